@@ -1,0 +1,40 @@
+#include "engine/app/log.h"
+#include "engine/app/process_state.h"
+#include <cstdio>
+
+namespace Korvastel {
+
+namespace {
+Log::Level lowestLevel = Log::Level::Info;
+Log::Capture* capture = nullptr;
+const ProcessReset reset([] {
+    lowestLevel = Log::Level::Info;
+    Log::written().Clear();
+});
+} // namespace
+
+void Log::SetLowestLevel(Level level) { lowestLevel = level; }
+
+Event<const Log::Line&>& Log::written() {
+    static Event<const Line&> written;
+    return written;
+}
+
+void Log::Write(Level level, std::string text, Object* context) {
+    if (level < lowestLevel) return;
+    Line line{level, std::move(text), context};
+    if (capture) return capture->lines.push_back(line);
+    static constexpr const char* names[] = {"", "warning: ", "error: "};
+    std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.text.c_str());
+    written()(line);
+}
+
+Log::Capture::Capture() : _outer(std::exchange(capture, this)) {}
+Log::Capture::~Capture() { capture = _outer; }
+std::string Log::Capture::text() const {
+    std::string text;
+    for (auto& line : lines) text += line.text + '\n';
+    return text;
+}
+
+} // namespace Korvastel

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/content/asset.h"
+
+namespace Korvastel {
+
+// The content package: a folder of files that people write. An asset's path is its file's without the endings, "/" between
+// folders. Files that differ only in their endings lie at one path. "ITEM@KEY" is the path of an item's sub-asset.
+//
+//     Hero.template.json   an object tree that is copied      Hero.png   a texture and a sprite
+//     Sword.asset.json     an object with authored fields     Notes.txt, Balance.json   texts
+class Resources {
+public:
+    // Reads the folder's list of files. False, with the reason in the log, when there is no such folder.
+    static bool Open(const std::string& folder);
+
+    // An asset of this type at the path, none when there isn't one. The same object each time. For a template, T may also be one
+    // of its root's components.
+    template<class T> static T* Load(std::string_view path) {
+        for (auto& asset : LoadAll(path))
+            if (T* match = Cast<T>(*asset)) return match;
+        return nullptr;
+    }
+    // All assets at the path, in the order of their files' names; what a broken file holds is left out.
+    static const std::vector<ObjectPtr>& LoadAll(std::string_view path);
+    // The same in a later frame, for whatever should not hold up this one. Answers with the assets at the path.
+    static void LoadLater(std::string path, Callback<const std::vector<ObjectPtr>&> answer);
+    static bool Exists(std::string_view path);
+    // The paths below a folder, sorted; all for "".
+    static std::vector<std::string> Paths(std::string_view folder = "");
+
+    // Puts a file into the package that is not on the disk, or in place of one: "Hero.template.json". For tests and tools.
+    static void AddFile(const std::string& file, std::string text);
+    static bool ReadFile(const std::string& file, std::string& content);
+};
+
+// Turns the files with one ending into assets; the longest ending that fits decides. Modules register their own:
+//     static const AssetImporter pictures(".png", &ImportPicture);
+// It adds what it made to `assets`, and may do so before all of it is read: then others can already refer to it.
+class AssetImporter {
+public:
+    using Import = void (*)(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets);
+    AssetImporter(const char* ending, Import import);
+};
+
+} // namespace Korvastel

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/app/log.h"
+
+namespace Korvastel {
+
+// The barrier at every door through which the engine calls the game: an error ends there, is logged with its object, and the
+// engine goes on with the next.
+void LogCurrentException(Object* context, const char* where);
+
+template<class F> void Guard(Object* context, const char* where, F&& call) {
+    EngineCall open;
+    try {
+        call();
+    } catch (...) { LogCurrentException(context, where); }
+}
+
+} // namespace Korvastel

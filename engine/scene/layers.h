@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Korvastel {
+
+// Every object has one layer; it decides which cameras see it and what it touches. The package's "Layers.json" names them:
+//     { "names": ["Default", "UI", "Player"], "apart": [["Player", "UI"]] }
+// Without that file there is "Default". Layers in a pair of "apart" never touch each other.
+class Layers {
+public:
+    static constexpr int Most = 32;
+    static int IndexOf(std::string_view name); // -1 when unknown
+    static std::string NameOf(int layer);
+    static uint32_t Mask(std::initializer_list<std::string_view> names);
+    static bool Touch(int a, int b);
+};
+
+} // namespace Korvastel

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+
+namespace Korvastel {
+
+// The clocks of the running frame. Seconds.
+class Time {
+public:
+    static constexpr float StepLength = 0.02f; // of a physics step; braking and impulses are per step
+
+    static double now();          // game time; inside a physics step the step's own time
+    static float delta();         // game time of this frame; inside a physics step the step's length
+    static double unscaledNow();  // game time without the scale
+    static float unscaledDelta();
+    static int64_t frame();
+    static double realNow();      // since start-up, going on within a frame
+    static float scale();
+    static void setScale(float scale); // 0 pauses; negative counts as 0
+
+private:
+    friend class Frame;
+    struct State;
+    static State& Current();
+};
+
+} // namespace Korvastel

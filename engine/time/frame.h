@@ -1,0 +1,46 @@
+#pragma once
+
+namespace Korvastel {
+
+// Where other parts of the engine do their share of a frame. Each stage is one function; the order of the stages is the frame's.
+enum class FrameStage {
+    Answers,     // finished background work answers on the main thread
+    Input,       // input is read, pointer events go out
+    PhysicsStep, // the world step of one fixed step, after every component's OnPhysicsStep; then its callbacks
+    Animation,   // animators pose, after OnFrame and the routines, before OnLateFrame
+    Layout,      // after OnLateFrame
+    Drawing,
+    Count
+};
+
+// static const FrameHook hook(FrameStage::Layout, &LayOutCanvases);
+class FrameHook {
+public:
+    FrameHook(FrameStage stage, void (*run)());
+private:
+    friend class Frame;
+    void (*_run)();
+    const FrameHook* _next;
+};
+
+// One turn of the loop, the same with a window, without one and in tests.
+class Frame {
+public:
+    static constexpr int MostSteps = 5; // a frame; when more are due, the frame's game time is cut with them
+
+    // `elapsed` seconds have passed since the last frame. With `simulated`, the real clock follows it instead of the device's.
+    static void Run(double elapsed, bool simulated = false);
+
+    static void AppPause(bool paused);
+    static void AppFocus(bool focused);
+    static void AppQuit(); // once
+    static bool isRunning(); // false once the application has begun to quit
+    static void Quit();    // asks the host to end after this frame
+    static bool quitAsked();
+    static void Reset(); // the clocks start anew; part of ResetProcessState
+private:
+    static void RunStage(FrameStage stage);
+    static void RunSteps(double gameTime);
+};
+
+} // namespace Korvastel

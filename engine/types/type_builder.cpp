@@ -1,0 +1,7 @@
+#include "engine/types/type_builder.h"
+
+namespace Korvastel {
+
+KORVASTEL_COMMON_ACCESS(template)
+
+} // namespace Korvastel

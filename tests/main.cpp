@@ -1,0 +1,21 @@
+#include "engine/app/log.h"
+#include "engine/app/process_state.h"
+#include <gtest/gtest.h>
+
+using namespace Korvastel;
+
+// Every test starts in a fresh process state, and fails when it leaves an error in the log that it did not capture.
+class FreshState : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        Log::written().Add([](const Log::Line& line) {
+            if (line.level == Log::Level::Error) ADD_FAILURE() << "Unexpected error in the log: " << line.text;
+        });
+    }
+    void OnTestEnd(const testing::TestInfo&) override { ResetProcessState(); }
+};
+
+int main(int count, char** arguments) {
+    testing::InitGoogleTest(&count, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new FreshState);
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/app/log.h"
+#include "engine/content/resources.h"
+#include "engine/content/tree.h"
+#include "engine/scene/scenes.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+#include <gtest/gtest.h>
+
+namespace Korvastel::Test {
+
+// Runs frames of one physics step each.
+inline void Frames(int count = 1, double seconds = 0.02) {
+    for (int i = 0; i < count; ++i) Frame::Run(seconds, true);
+}
+
+} // namespace Korvastel::Test
