@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/app/log.h"
+#include "engine/app/process_state.h"
 #include "engine/content/resources.h"
 #include "engine/content/tree.h"
 #include "engine/scene/scenes.h"

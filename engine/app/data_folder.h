@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/object/callback.h"
+#include <string>
+
+namespace Korvastel {
+
+// The folder of the player's own files. A file is replaced whole: whoever is killed meanwhile finds the old or the new one.
+class DataFolder {
+public:
+    // Makes the folder where it is missing. False, with the reason in the log, when it can't be written.
+    static bool Open(const std::string& folder);
+    static std::string Default(); // of this user
+    static std::string PathOf(const std::string& file);
+
+    static bool Exists(const std::string& file);
+    static bool Read(const std::string& file, std::string& content);
+    // False, with the reason in the log, when the file still has its old content.
+    static bool Write(const std::string& file, const std::string& content);
+    // The same on another thread. Writes keep their order among themselves.
+    static void WriteLater(const std::string& file, std::string content, Callback<bool> answer);
+    static bool Rename(const std::string& from, const std::string& to);
+    static bool Delete(const std::string& file);
+};
+
+} // namespace Korvastel

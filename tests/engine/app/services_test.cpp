@@ -1,0 +1,73 @@
+#include "engine/app/background.h"
+#include "engine/app/data_folder.h"
+#include "engine/app/preferences.h"
+#include "tests/support/scene_test.h"
+#include <filesystem>
+#include <fstream>
+
+namespace Korvastel::ServicesTest {
+
+using Test::Frames;
+
+class Services : public testing::Test {
+protected:
+    Services() { DataFolder::Open(folder); }
+    ~Services() override { std::filesystem::remove_all(folder); }
+    std::string folder = testing::TempDir() + "korvastel-" + std::to_string(getpid());
+};
+
+TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
+    std::string content;
+    EXPECT_FALSE(DataFolder::Read("save", content));
+    int answers = 0;
+    DataFolder::WriteLater("save", "first", [&](bool written) { answers += written; });
+    DataFolder::WriteLater("save", "second", [&](bool written) { answers += written; });
+    EXPECT_TRUE(DataFolder::Write("save", "third"));
+    EXPECT_EQ(answers, 0);
+    Frames();
+    EXPECT_EQ(answers, 2);
+    EXPECT_TRUE(DataFolder::Read("save", content));
+    EXPECT_EQ(content, "third");
+    EXPECT_THROW(DataFolder::PathOf("../save"), std::invalid_argument);
+
+    std::filesystem::create_directory(folder + "/taken");
+    Log::Capture log;
+    EXPECT_FALSE(DataFolder::Write("taken", "x"));
+    EXPECT_TRUE(log.Contains("taken keeps its old content: can't replace the old file: Is a directory."));
+    EXPECT_FALSE(DataFolder::Exists("taken.part"));
+}
+
+TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
+    Preferences::SetText("language", "Arabic");
+    Preferences::SetInt("muted", 1);
+    Preferences::Flush();
+    ResetProcessState();
+    DataFolder::Open(folder);
+    EXPECT_EQ(Preferences::GetText("language"), "Arabic");
+    EXPECT_EQ(Preferences::GetInt("muted"), 1);
+    EXPECT_EQ(Preferences::GetInt("language", 5), 5);
+    EXPECT_EQ(Preferences::GetText("missing"), "");
+    ResetProcessState();
+    DataFolder::Open(folder);
+    std::ofstream(folder + "/Preferences") << "{\"a";
+    Log::Capture log;
+    EXPECT_EQ(Preferences::GetInt("muted"), 0);
+    EXPECT_TRUE(DataFolder::Exists("Preferences.broken"));
+}
+
+TEST_F(Services, AnswerOnTheMainThreadInALaterFrame) {
+    std::string order;
+    Background::After(0.05, [&] { order += "timer "; });
+    Background::After(0, [&] { order += "soon "; });
+    Background::Run([] { throw std::runtime_error("no disk"); }, [&] { order += "work "; });
+    Background::WaitForWork();
+    EXPECT_EQ(order, "");
+    Log::Capture log;
+    Frames();
+    EXPECT_EQ(order, "work soon ");
+    EXPECT_TRUE(log.Contains("Background work failed: no disk"));
+    Frames(3);
+    EXPECT_EQ(order, "work soon timer ");
+}
+
+} // namespace Korvastel::ServicesTest
