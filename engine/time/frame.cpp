@@ -93,6 +93,7 @@ void Frame::Run(double elapsed, bool simulated) {
 
     world.ResumeRoutines([](RoutineState& routine, double, double) { return routine.wait == RoutineState::Wait::EndOfFrame; });
     world.DestroyDoomed();
+    RunStage(FrameStage::End);
 }
 
 // Frame time and step time never part: steps that would be too many take their share of the frame's time with them.

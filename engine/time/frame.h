@@ -10,6 +10,7 @@ enum class FrameStage {
     Animation,   // animators pose, after OnFrame and the routines, before OnLateFrame
     Layout,      // after OnLateFrame
     Drawing,
+    End,         // what held for this frame only ends
     Count
 };
 

@@ -1,0 +1,95 @@
+#include "engine/device/input.h"
+#include "engine/app/process_state.h"
+#include "engine/time/frame.h"
+#include <algorithm>
+
+namespace Korvastel {
+
+namespace {
+
+struct HeldKey {
+    int key;
+    bool axisOff = false; // since the axes were reset
+};
+struct State {
+    std::vector<Touch> touches;
+    std::vector<int> endNext; // touches that began and ended in one frame: their end is told in the next
+    Vector2 pointer, wheel;
+    std::vector<int> pressed, released; // in this frame
+    std::vector<HeldKey> held;
+    std::string text;
+} state;
+const ProcessReset reset([] { state = {}; });
+
+bool Has(const std::vector<int>& keys, int key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
+
+const Touch* FirstTouch() { return state.touches.empty() ? nullptr : &state.touches.front(); }
+
+} // namespace
+
+const std::vector<Touch>& Input::touches() { return state.touches; }
+bool Input::pointerPressed() { return FirstTouch() && FirstTouch()->phase == Touch::Phase::Began; }
+bool Input::pointerReleased() { return FirstTouch() && FirstTouch()->phase >= Touch::Phase::Ended; }
+bool Input::pointerDown() { return FirstTouch() && FirstTouch()->phase < Touch::Phase::Ended; }
+Vector2 Input::pointerPosition() { return state.pointer; }
+Vector2 Input::wheel() { return state.wheel; }
+
+bool Input::KeyPressed(int key) { return Has(state.pressed, key); }
+bool Input::KeyReleased(int key) { return Has(state.released, key); }
+bool Input::KeyDown(int key) {
+    return std::any_of(state.held.begin(), state.held.end(), [&](const HeldKey& held) { return held.key == key; });
+}
+const std::string& Input::typedText() { return state.text; }
+float Input::Axis(std::string_view name) {
+    auto side = [](int arrow, int letter) {
+        return std::any_of(state.held.begin(), state.held.end(), [&](const HeldKey& held) { return !held.axisOff && (held.key == arrow || held.key == letter); }) ? 1.0f : 0.0f;
+    };
+    if (name == "Horizontal") return side(Key::Right, 'D') - side(Key::Left, 'A');
+    if (name == "Vertical") return side(Key::Up, 'W') - side(Key::Down, 'S');
+    return 0;
+}
+void Input::ResetAxes() {
+    for (auto& held : state.held) held.axisOff = true;
+}
+
+void Input::FeedTouch(int id, Vector2 position, Touch::Phase phase) {
+    auto at = std::find_if(state.touches.begin(), state.touches.end(), [&](const Touch& touch) { return touch.id == id; });
+    if (at == state.touches.end()) {
+        if (phase != Touch::Phase::Began) return; // began outside of the window
+        at = state.touches.insert(state.touches.end(), Touch{id, position, {}, phase});
+    }
+    at->delta += position - at->position;
+    at->position = position;
+    if (at->phase != Touch::Phase::Began) at->phase = phase;
+    else if (phase >= Touch::Phase::Ended) state.endNext.push_back(id);
+    if (at == state.touches.begin()) state.pointer = position;
+}
+void Input::FeedPointer(Vector2 position) { state.pointer = position; }
+void Input::FeedWheel(Vector2 steps) { state.wheel += steps; }
+void Input::FeedKey(int key, bool down) {
+    auto at = std::find_if(state.held.begin(), state.held.end(), [&](const HeldKey& held) { return held.key == key; });
+    if (down && at == state.held.end()) {
+        state.held.push_back({key});
+        state.pressed.push_back(key);
+    } else if (!down && at != state.held.end()) {
+        state.held.erase(at);
+        state.released.push_back(key);
+    }
+}
+void Input::FeedText(const std::string& text) { state.text += text; }
+
+static void EndFrame() {
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.phase >= Touch::Phase::Ended; });
+    for (auto& touch : state.touches) {
+        touch.phase = Has(state.endNext, touch.id) ? Touch::Phase::Ended : Touch::Phase::Still;
+        touch.delta = {};
+    }
+    state.endNext.clear();
+    state.pressed.clear();
+    state.released.clear();
+    state.wheel = {};
+    state.text.clear();
+}
+static const FrameHook hook(FrameStage::End, &EndFrame);
+
+} // namespace Korvastel

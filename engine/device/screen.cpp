@@ -1,0 +1,29 @@
+#include "engine/device/screen.h"
+#include "engine/app/process_state.h"
+#include <optional>
+
+namespace Korvastel {
+
+namespace {
+struct State {
+    int width = 720, height = 1280;
+    std::optional<Rect> safeArea;
+    int targetFrameRate = 60, sleepTimeout = 60;
+} state;
+const ProcessReset reset([] { state = {}; });
+} // namespace
+
+int Screen::width() { return state.width; }
+int Screen::height() { return state.height; }
+Rect Screen::safeArea() { return state.safeArea.value_or(Rect({}, size())); }
+void Screen::SetSize(int width, int height) {
+    state.width = std::max(width, 1);
+    state.height = std::max(height, 1);
+}
+void Screen::SetSafeArea(const Rect& area) { state.safeArea = area; }
+int Screen::targetFrameRate() { return state.targetFrameRate; }
+void Screen::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
+int Screen::sleepTimeout() { return state.sleepTimeout; }
+void Screen::SetSleepTimeout(int seconds) { state.sleepTimeout = seconds; }
+
+} // namespace Korvastel

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/math/rect.h"
+
+namespace Korvastel {
+
+// The picture that the player sees, in pixels from the bottom left. Without a window the sizes are what was asked for.
+class Screen {
+public:
+    static int width();
+    static int height();
+    static Vector2 size() { return {static_cast<float>(width()), static_cast<float>(height())}; }
+    static Rect safeArea(); // without notches and rounded corners
+    static void SetSize(int width, int height);
+    static void SetSafeArea(const Rect& area);
+    static int targetFrameRate();
+    static void SetTargetFrameRate(int framesPerSecond);
+    static constexpr int NeverSleep = -1;
+    static int sleepTimeout(); // seconds, or NeverSleep
+    static void SetSleepTimeout(int seconds);
+};
+
+} // namespace Korvastel

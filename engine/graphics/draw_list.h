@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/math/matrix.h"
+#include <optional>
+#include <span>
+
+namespace Korvastel {
+
+class Camera;
+
+// What is to be drawn into one picture, in the order of drawing. Neighbours that share material, texture and clip become one draw
+// call; the vertices are copied, so they may be made on the spot.
+class DrawList {
+public:
+    struct Look {
+        const Material* material = nullptr;  // none is the default one
+        Texture* texture = nullptr;          // in place of the material's main texture
+        std::optional<Rect> clip;            // in pixels of the picture, from its bottom left
+        Color tint = Color::White();
+    };
+    // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases.
+    void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
+    void Clear();
+
+    struct Call {
+        Look look;
+        uint32_t firstIndex = 0, indexCount = 0;
+    };
+    const std::vector<Call>& calls() const { return _calls; }
+    const std::vector<Vertex>& vertices() const { return _vertices; }
+    const std::vector<uint32_t>& indices() const { return _indices; }
+private:
+    std::vector<Call> _calls;
+    std::vector<Vertex> _vertices;
+    std::vector<uint32_t> _indices;
+};
+
+// Other modules draw along: for each camera, with the list in world space; and once for the screen, after all cameras, without a
+// camera and with the list in pixels from the bottom left. The canvas UI is drawn this way.
+//     static const DrawHook hook(&DrawCanvases);
+class DrawHook {
+public:
+    explicit DrawHook(void (*draw)(DrawList& list, const Camera* camera));
+    static void DrawAll(DrawList& list, const Camera* camera);
+private:
+    void (*_draw)(DrawList& list, const Camera* camera);
+    const DrawHook* _next;
+};
+
+} // namespace Korvastel

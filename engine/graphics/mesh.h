@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/content/asset.h"
+#include "engine/math/color.h"
+#include "engine/math/rect.h"
+#include "engine/math/matrix.h"
+
+namespace Korvastel {
+
+// The one vertex of meshes, sprites, texts and UI graphics.
+struct Vertex {
+    Vector3 position;
+    Vector2 uv;
+    Color32 color{255, 255, 255, 255};
+};
+
+class Mesh : public Asset {
+public:
+    std::vector<Vertex> vertices;
+    std::vector<Vector3> normals; // one a vertex, or none
+    // Triangles, three indices each, one list a sub-mesh. Sub-mesh i is drawn with material i; materials beyond the last
+    // sub-mesh draw the whole mesh again, as one more layer.
+    std::vector<std::vector<uint32_t>> parts;
+
+    // For skinned meshes: up to four bones a vertex, as indices into the renderer's list of bones, with weights that sum to 1,
+    // and each bone's place when the mesh was modelled, as the matrix from mesh to bone space.
+    struct Skin {
+        uint8_t bones[4] = {};
+        float weights[4] = {1, 0, 0, 0};
+    };
+    std::vector<Skin> skin;
+    std::vector<Matrix4> bindPoses;
+
+    Bounds bounds() const;
+};
+
+} // namespace Korvastel

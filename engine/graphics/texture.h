@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/content/asset.h"
+#include "engine/math/color.h"
+#include "engine/math/rect.h"
+
+namespace Korvastel {
+
+// A picture. Its pixels lie in memory, row by row from the bottom left, and reach the graphics device when they are first drawn.
+class Texture : public Asset {
+public:
+    enum class Wrap { Clamp, Repeat };
+    enum class Filter { Linear, Nearest };
+
+    Texture() = default;
+    Texture(int width, int height, Color32 fill = {0, 0, 0, 0});
+
+    int width() const { return _width; }
+    int height() const { return _height; }
+    Vector2 size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+    Wrap wrap = Wrap::Clamp;
+    Filter filter = Filter::Linear;
+
+    // For reading. What a render texture shows is read back first.
+    virtual const std::vector<Color32>& pixels();
+    // For writing: the device gets the pixels anew before the next drawing.
+    std::vector<Color32>& Edit();
+    void Resize(int width, int height, Color32 fill = {0, 0, 0, 0});
+
+    static Texture& White(); // one pixel, for what is drawn in plain colour
+
+    // Of the graphics device: what it made of this texture, and of which state of the pixels.
+    std::shared_ptr<void> deviceData;
+    uint32_t version = 0;
+protected:
+    int _width = 0, _height = 0;
+    std::vector<Color32> _pixels;
+};
+
+// A part of a texture, drawn as one piece.
+class Sprite : public Asset {
+public:
+    Texture* texture = nullptr;
+    Rect rect;                     // in the texture, in pixels
+    Vector2 pivot{0.5f, 0.5f};     // of the rect, 0 to 1
+    float pixelsPerUnit = 100;
+    Vector2 borderLow, borderHigh; // pixels at left/bottom and right/top that keep their size when an image is stretched
+    Vector2 paddingLow, paddingHigh; // transparent pixels that were cut off when the texture was packed
+
+    Vector2 size() const { return rect.size(); }
+    Rect uv() const; // 0 to 1
+};
+
+} // namespace Korvastel
