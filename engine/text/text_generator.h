@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/graphics/mesh.h"
+#include "engine/text/font.h"
+
+namespace Korvastel {
+
+enum class TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight };
+enum class FontStyle { Normal, Bold, Italic, BoldItalic };
+
+struct TextSettings {
+    Font* font = nullptr; // none is the default one
+    float size = 24;      // of the letters, in pixels
+    FontStyle style = FontStyle::Normal;
+    Color color = Color::White();
+    TextAnchor anchor = TextAnchor::UpperLeft;
+    Vector2 extents;      // of the rectangle that the text is set into, in pixels
+    Vector2 pivot;        // of that rectangle; positions are relative to it
+    float lineSpacing = 1;
+    bool wraps = true;       // at the rectangle's width
+    bool cutsHeight = false; // lines below the rectangle are left out
+    bool richText = true;    // <b> <i> <size=N> <color=#RRGGBB[AA]>, in any letter case
+    bool fitsSize = false;   // the largest size from `smallest` to `size` at which all of it fits
+    float smallest = 10;
+};
+
+// Sets a text into a rectangle. It draws what it is given in visual order: text from right to left is put into that order before.
+class TextGenerator {
+public:
+    struct Line {
+        int startCharacter; // in code points of the text without tags
+        float top;          // relative to the pivot
+        float height;
+    };
+    struct Character {
+        float x;     // of its left edge, relative to the pivot
+        float width;
+    };
+    // Does nothing when text and settings are those of the last time.
+    void Generate(std::string_view text, const TextSettings& settings);
+    void Invalidate() { _valid = false; }
+
+    // Four for each character that is no white space: upper left, upper right, lower right, lower left.
+    const std::vector<Vertex>& vertices() const { return _vertices; }
+    const std::vector<Line>& lines() const { return _lines; }
+    // One for each character of the text without tags, white space included, and one for the place behind the last.
+    const std::vector<Character>& characters() const { return _characters; }
+    int characterCount() const { return static_cast<int>(_characters.size()); }
+    Vector2 size() const { return _size; } // of what was set
+
+    static float PreferredWidth(std::string_view text, const TextSettings& settings);  // on lines as long as they like
+    static float PreferredHeight(std::string_view text, const TextSettings& settings); // at the width of the extents
+private:
+    bool _valid = false;
+    std::string _text;
+    TextSettings _settings;
+    std::vector<Vertex> _vertices;
+    std::vector<Line> _lines;
+    std::vector<Character> _characters;
+    Vector2 _size;
+};
+
+} // namespace Korvastel
