@@ -1,0 +1,93 @@
+#include "bench/bench.h"
+#include "engine/app/process_state.h"
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <new>
+#include <string_view>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#pragma GCC diagnostic ignored "-Wmismatched-new-delete" // both are replaced below
+
+static std::atomic<uint64_t> allocations{0};
+
+void* operator new(size_t size) {
+    allocations.fetch_add(1, std::memory_order_relaxed);
+    if (void* memory = std::malloc(size ? size : 1)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace Korvastel::Bench {
+
+static const Measure* first = nullptr;
+
+Measure::Measure(const char* name_, double aim_, double (*run_)()) : name(name_), aim(aim_), run(run_), next(std::exchange(first, this)) {}
+
+static double Time(const std::function<void()>& call, int repeats) {
+    auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < repeats; ++i) call();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / repeats;
+}
+// So many calls that a round takes about a millisecond.
+static int Repeats(const std::function<void()>& call) {
+    call(); // warm
+    int repeats = 1;
+    while (repeats < 1'000'000 && Time(call, repeats) * repeats < 0.001) repeats *= 2;
+    return repeats;
+}
+static double Median(std::vector<double> values) {
+    std::nth_element(values.begin(), values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2), values.end());
+    return values[values.size() / 2];
+}
+
+double Ratio(const std::function<void()>& subject, const std::function<void()>& reference) {
+    int subjectRepeats = Repeats(subject), referenceRepeats = Repeats(reference);
+    std::vector<double> ratios;
+    for (int round = 0; round < 101; ++round) ratios.push_back(Time(subject, subjectRepeats) / Time(reference, referenceRepeats));
+    return Median(ratios);
+}
+double Seconds(const std::function<void()>& subject) {
+    int repeats = Repeats(subject);
+    std::vector<double> times;
+    for (int round = 0; round < 51; ++round) times.push_back(Time(subject, repeats));
+    return Median(times);
+}
+uint64_t Allocations(const std::function<void()>& subject) {
+    uint64_t before = allocations;
+    subject();
+    return allocations - before;
+}
+void Require(bool holds, const char* what) {
+    if (holds) return;
+    std::printf("does not hold: %s\n", what);
+    std::exit(1);
+}
+
+} // namespace Korvastel::Bench
+
+// korvastel-bench [PART OF A NAME]
+int main(int count, char** arguments) {
+    using namespace Korvastel::Bench;
+    std::thread([] {}).join(); // until a thread has run, reference counts go without atomics and flatter us
+    std::string_view wanted = count > 1 ? arguments[1] : "";
+    std::vector<const Measure*> measures;
+    for (auto* measure = first; measure; measure = measure->next)
+        if (std::string_view(measure->name).find(wanted) != std::string_view::npos) measures.push_back(measure);
+    std::sort(measures.begin(), measures.end(), [](auto* a, auto* b) { return std::string_view(a->name) < b->name; });
+    int missed = 0;
+    for (auto* measure : measures) {
+        double ratio = measure->run();
+        Korvastel::ResetProcessState();
+        bool met = ratio <= measure->aim;
+        missed += !met;
+        std::printf("%-90s %7.3f  aim %6.3g  %s\n", measure->name, ratio, measure->aim, met ? "ok" : "MISSED");
+        std::fflush(stdout);
+    }
+    return missed ? 1 : 0;
+}
