@@ -8,7 +8,7 @@ struct Waiting {
     void* what;
     void (*free)(void*);
 };
-thread_local std::vector<Waiting> waiting;
+std::vector<Waiting> waiting;
 } // namespace
 
 void EngineCall::Wait(void* what, void (*free)(void*)) { waiting.push_back({what, free}); }

@@ -17,7 +17,7 @@ public:
 };
 
 // Open while the engine is inside a call that it made. What loses its last owner meanwhile is freed when the outermost
-// call has returned, so a method may drop the last owner of its own object.
+// call has returned, so a method may drop the last owner of its own object. Main thread only, like all objects.
 class EngineCall {
 public:
     EngineCall() { ++_depth; }
@@ -35,7 +35,7 @@ public:
 private:
     static void Wait(void* what, void (*free)(void*));
     static void FreeWaiting();
-    static inline thread_local int _depth = 0;
+    static inline int _depth = 0;
 };
 
 // Tells whether an object still lives. Stays as long as a reference may still ask.

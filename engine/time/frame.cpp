@@ -75,12 +75,16 @@ void Frame::Run(double elapsed, bool simulated) {
 
     world.CallFirstFrames();
     world.Call(Handler::Frame, "OnFrame", [](Component& component) { component.OnFrame(); });
-    world.ResumeRoutines([](RoutineState& routine, double now, double unscaledNow) {
+    world.ResumeRoutines([now = time.now, unscaledNow = time.unscaledNow](RoutineState& routine) {
         switch (routine.wait) {
         case RoutineState::Wait::Frame: return true;
         case RoutineState::Wait::Time: return now >= routine.wakeAt;
         case RoutineState::Wait::RealTime: return unscaledNow >= routine.wakeAt;
-        case RoutineState::Wait::Condition: return routine.ready(routine.condition);
+        case RoutineState::Wait::Condition: {
+            bool ready = false;
+            Guard(routine.owner, "routine", [&] { ready = routine.ready(routine.condition); });
+            return ready && !routine.done && !routine.stopped;
+        }
         default: return false;
         }
     });
@@ -91,7 +95,7 @@ void Frame::Run(double elapsed, bool simulated) {
     RunStage(FrameStage::Layout);
     RunStage(FrameStage::Drawing);
 
-    world.ResumeRoutines([](RoutineState& routine, double, double) { return routine.wait == RoutineState::Wait::EndOfFrame; });
+    world.ResumeRoutines([](RoutineState& routine) { return routine.wait == RoutineState::Wait::EndOfFrame; });
     world.DestroyDoomed();
     RunStage(FrameStage::End);
 }
@@ -116,7 +120,7 @@ void Frame::RunSteps(double gameTime) {
         world.CallFirstFrames();
         world.Call(Handler::PhysicsStep, "OnPhysicsStep", [](Component& component) { component.OnPhysicsStep(); });
         RunStage(FrameStage::PhysicsStep);
-        world.ResumeRoutines([](RoutineState& routine, double, double) { return routine.wait == RoutineState::Wait::Step; });
+        world.ResumeRoutines([](RoutineState& routine) { return routine.wait == RoutineState::Wait::Step; });
         time.inStep = false;
     }
     gameTime = std::max(gameTime, 0.0);
