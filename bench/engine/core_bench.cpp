@@ -124,13 +124,12 @@ static Bare Count(int* frames) {
 
 KORVASTEL_BENCH("1,000 routines that wait for the next frame / 1,000 bare coroutines", 4) {
     auto& object = SceneObject::Create("object");
-    int frames = 0;
-    std::vector<Bare> bare;
+    std::vector<Bare> bare; // counting in the same components
     for (int i = 0; i < 1000; ++i) {
         auto& mover = object.Add<Mover>();
         mover.StartRoutine(mover.EachFrame());
         mover.setEnabled(false); // routines go on, OnFrame doesn't
-        bare.push_back(Count(&frames));
+        bare.push_back(Count(&mover.frames));
     }
     double ratio = Ratio([] { Frame::Run(0.001, true); },
                          [&] {

@@ -38,7 +38,7 @@ public:
         ++_resuming;
         for (size_t i = 0; i < count; ++i) {
             RoutineState& routine = *_routines[i]; // only the end of this function shortens the list
-            if (!routine.done && !routine.stopped && !routine.running && due(routine)) Resume(routine);
+            if (routine.stage == RoutineState::Stage::Waiting && due(routine)) Resume(routine);
         }
         if (--_resuming == 0 && _routinesEnded) ForgetEndedRoutines();
     }

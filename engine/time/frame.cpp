@@ -76,14 +76,14 @@ void Frame::Run(double elapsed, bool simulated) {
     world.CallFirstFrames();
     world.Call(Handler::Frame, "OnFrame", [](Component& component) { component.OnFrame(); });
     world.ResumeRoutines([now = time.now, unscaledNow = time.unscaledNow](RoutineState& routine) {
+        if (routine.wait == RoutineState::Wait::Frame) return true; // by far the most
         switch (routine.wait) {
-        case RoutineState::Wait::Frame: return true;
         case RoutineState::Wait::Time: return now >= routine.wakeAt;
         case RoutineState::Wait::RealTime: return unscaledNow >= routine.wakeAt;
         case RoutineState::Wait::Condition: {
             bool ready = false;
             Guard(routine.owner, "routine", [&] { ready = routine.ready(routine.condition); });
-            return ready && !routine.done && !routine.stopped;
+            return ready && !routine.hasEnded();
         }
         default: return false;
         }
