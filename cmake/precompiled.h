@@ -20,3 +20,6 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/app/log.h"
+#include "engine/scene/component.h"
