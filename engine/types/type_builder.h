@@ -38,6 +38,10 @@ template<class T, void (*Write)(Object*, const Member&, const T&)> void Set(Obje
     Write(object, setter, FromValue<T>(value));
 }
 
+template<class... A> struct Parameters {
+    static constexpr std::array<const std::type_info*, sizeof...(A)> types{&typeid(A)...};
+};
+
 template<class A> decltype(auto) Pass(const Value& value) {
     if constexpr (IsObjectReference<A>) {
         auto* object = FromValue<Plain<A>>(value);
@@ -118,7 +122,7 @@ public:
     // Where authored data spell the class otherwise than C++ does.
     void Name(const char* name) { _info.name = name; }
 
-    template<class F, class C> void Field(const char* name, F C::*field) { _info.fields.push_back({name, &KindOf<F>::kind, Offset(field)}); }
+    template<class F, class C> void Field(const char* name, F C::*field) { _info.Add(FieldInfo{name, &KindOf<F>::kind, Offset(field)}); }
 
     // A getter, with or without a setter; or a public field.
     template<class R, class C> void Property(const char* name, R (C::*getter)() const) {
@@ -168,7 +172,7 @@ private:
         else return Member(static_cast<F T::*>(field)).template As<std::ptrdiff_t>();
     }
     template<class V, V (*Read)(Object*, const Member&)> PropertyInfo& AddProperty(const char* name, const Member& getter) {
-        return _info.properties.emplace_back(PropertyInfo{name, &typeid(V), getter, {}, &Access::Get<V, Read>, nullptr, reinterpret_cast<AnyFunction>(Read), nullptr});
+        return _info.Add(PropertyInfo{name, &typeid(V), getter, {}, &Access::Get<V, Read>, nullptr, reinterpret_cast<AnyFunction>(Read), nullptr});
     }
     template<class V, void (*Write)(Object*, const Member&, const V&)> void AddSetter(PropertyInfo& property, const Member& setter) {
         property.setter = setter;
@@ -176,11 +180,11 @@ private:
         property.write = reinterpret_cast<AnyFunction>(Write);
     }
     template<class Function, class R, class... A> void AddMethod(const char* name, const Member& method, bool isStatic) {
-        _info.methods.push_back({name, {&typeid(A)...}, &typeid(R), method, &Access::Call<Owner, Function, R, A...>::Invoke, isStatic});
+        _info.Add(MethodInfo{name, Access::Parameters<A...>::types, &typeid(R), method, &Access::Call<Owner, Function, R, A...>::Invoke, isStatic});
     }
     template<class Source, class... A> void AddEvent(const char* name, const Member& event) {
         using E = Access::EventAccess<Source, A...>;
-        _info.events.push_back({name, {&typeid(A)...}, event, &E::Add, &E::Remove, &E::AddWithValues});
+        _info.Add(EventInfo{name, Access::Parameters<A...>::types, event, &E::Add, &E::Remove, &E::AddWithValues});
     }
     TypeInfo& _info;
 };
