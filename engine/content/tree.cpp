@@ -163,23 +163,24 @@ private:
     }
 
     SceneObject* FindObject(std::string_view path) {
-        SceneObject* at = &_current->sceneObject();
-        bool fromTop = path.starts_with('/');
-        if (fromTop) {
-            path.remove_prefix(1);
-            at = nullptr;
-        }
+        SceneObject* at = path.starts_with('/') ? nullptr : &_current->sceneObject(); // none stands for above the roots
+        if (!at) path.remove_prefix(1);
         while (!path.empty()) {
             size_t slash = path.find('/');
             std::string_view part = path.substr(0, slash);
             path.remove_prefix(slash == std::string_view::npos ? path.size() : slash + 1);
             if (part == ".") continue;
-            if (fromTop) {
-                for (auto& root : _roots)
-                    if (root->name == part) at = root.get();
-                fromTop = false;
-            } else if (part == "..") at = at->parent();
-            else at = at->FindChild(part);
+            if (part == "..") {
+                if (!at) return nullptr;
+                at = at->parent();
+                continue;
+            }
+            if (at) {
+                at = at->FindChild(part);
+            } else {
+                auto root = std::find_if(_roots.begin(), _roots.end(), [&](auto& r) { return r->name == part; });
+                at = root == _roots.end() ? nullptr : root->get();
+            }
             if (!at) return nullptr;
         }
         return at;
