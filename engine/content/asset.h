@@ -6,9 +6,12 @@ namespace Korvastel {
 // Something that lies in the content package. It is loaded once and stays, so fields may refer to it freely.
 class Asset : public Object {
 public:
-    std::string name;         // the last part of its path
+    const std::string& name() const { return _name; } // the last part of its path, unless it is given another
+    void setName(std::string name) { _name = std::move(name); }
     std::string resourcePath; // "Items/Sword", "Items/Sword@Icon"
-    std::string ToString() const override { return name; }
+    std::string ToString() const override { return _name; }
+private:
+    std::string _name;
 };
 
 // A plain text: .txt and .json files.

@@ -60,7 +60,7 @@ void ImportFile(const std::string& file, std::vector<ObjectPtr>& assets) {
         for (size_t i = first; i < assets.size(); ++i)
             if (auto* asset = Cast<Asset>(*assets[i])) {
                 asset->resourcePath = PathOf(file);
-                if (asset->name.empty()) asset->name = asset->resourcePath.substr(name);
+                if (asset->name().empty()) asset->setName(asset->resourcePath.substr(name));
             }
         return;
     }

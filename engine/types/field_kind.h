@@ -127,14 +127,20 @@ template<class T> struct KindOf<std::vector<T>> {
     static constexpr FieldKind kind{"a list", &Read, &Copy, &Get, &KindOf<T>::kind};
 };
 
-// Records: any other class, by its entry in the registry.
+// Records: any other class, by its entry in the registry. One with a function `static HashPtr FromShortText(const std::string&)`
+// may also be authored as a text that stands for some of its fields.
 const TypeInfo* RecordType(const std::type_info& type);
 void ReadRecord(const std::type_info& type, void* record, const Value& value, FieldReader& reader);
 void CopyRecord(const std::type_info& type, const void* from, void* to, const CopyMap& copies);
 Value GetRecord(const std::type_info& type, const void* record);
 template<class T> struct KindOf {
     static_assert(std::is_class_v<T>, "this type can't be authored");
-    static void Read(void* field, const Value& value, FieldReader& reader) { ReadRecord(typeid(T), field, value, reader); }
+    static void Read(void* field, const Value& value, FieldReader& reader) {
+        if constexpr (requires(const std::string& text) { T::FromShortText(text); }) {
+            if (auto* text = value.If<std::string>()) return ReadRecord(typeid(T), field, T::FromShortText(*text), reader);
+        }
+        ReadRecord(typeid(T), field, value, reader);
+    }
     static void Copy(const void* from, void* to, const CopyMap& copies) { CopyRecord(typeid(T), from, to, copies); }
     static Value Get(const void* field) { return GetRecord(typeid(T), field); }
     static const TypeInfo* Record() { return RecordType(typeid(T)); }

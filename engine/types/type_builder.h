@@ -122,7 +122,11 @@ public:
     // Where authored data spell the class otherwise than C++ does.
     void Name(const char* name) { _info.name = name; }
 
-    template<class F, class C> void Field(const char* name, F C::*field) { _info.Add(FieldInfo{name, &KindOf<F>::kind, Offset(field)}); }
+    template<class F, class C> FieldInfo& Field(const char* name, F C::*field) { return _info.Add(FieldInfo{name, &KindOf<F>::kind, Offset(field)}); }
+
+    // For content items: what the class expects beside each.
+    template<class A> void SubAsset(const char* key, bool fromImplementation = false) { _info.subAssets.push_back({key, &typeid(A), fromImplementation}); }
+    void Text(const char* key) { _info.texts.push_back(key); }
 
     // A getter, with or without a setter; or a public field.
     template<class R, class C> void Property(const char* name, R (C::*getter)() const) {
