@@ -76,6 +76,9 @@ template<class... A> struct EventField {
 template<class O, class... A> struct EventMethod {
     static Event<A...>& In(Object* object, const Member& event) { return (Reach<O>(object)->*event.As<Event<A...>& (O::*)()>())(); }
 };
+template<class... A> struct EventStatic {
+    static Event<A...>& In(Object*, const Member& event) { return event.As<Event<A...>& (*)()>()(); }
+};
 template<class Source, class... A> struct EventAccess {
     static Callback<A...> Adapt(const Callback<>& handler) {
         if constexpr (sizeof...(A) == 0) return handler;
@@ -169,6 +172,9 @@ public:
     template<class C, class... A> void Event(const char* name, Korvastel::Event<A...>& (C::*event)()) {
         AddEvent<Access::EventMethod<Owner, A...>, A...>(name, Member(static_cast<Korvastel::Event<A...>& (Owner::*)()>(event)));
     }
+    template<class... A> void Event(const char* name, Korvastel::Event<A...>& (*event)()) {
+        AddEvent<Access::EventStatic<A...>, A...>(name, Member(event)).isStatic = true;
+    }
 private:
     template<class F, class C> static std::ptrdiff_t Offset(F C::*field) {
         // Both C++ ABIs that we build for represent a pointer to a field as its offset.
@@ -186,9 +192,9 @@ private:
     template<class Function, class R, class... A> void AddMethod(const char* name, const Member& method, bool isStatic) {
         _info.Add(MethodInfo{name, Access::Parameters<A...>::types, &typeid(R), method, &Access::Call<Owner, Function, R, A...>::Invoke, isStatic});
     }
-    template<class Source, class... A> void AddEvent(const char* name, const Member& event) {
+    template<class Source, class... A> EventInfo& AddEvent(const char* name, const Member& event) {
         using E = Access::EventAccess<Source, A...>;
-        _info.Add(EventInfo{name, Access::Parameters<A...>::types, event, &E::Add, &E::Remove, &E::AddWithValues});
+        return _info.Add(EventInfo{name, Access::Parameters<A...>::types, event, &E::Add, &E::Remove, &E::AddWithValues});
     }
     TypeInfo& _info;
 };

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/object/callback.h"
+#include <typeinfo>
+
+namespace Korvastel::AppComponents {
+
+// A change of a type, told to whoever asked to hear of that type, a base class or an interface of it.
+class AppComponentChanges {
+public:
+    template<class T> static void Subscribe(const Callback<>& callback) { Subscribe(typeid(T), callback); }
+    static void Subscribe(const std::type_info& type, const Callback<>& callback);
+    // Every subscription of just this type and callback.
+    template<class T> static void Unsubscribe(const Callback<>& callback) { Unsubscribe(typeid(T), callback); }
+    static void Unsubscribe(const std::type_info& type, const Callback<>& callback);
+
+    // In the order of subscription, those that subscribe meanwhile included. What one throws is logged and the rest is called.
+    template<class T> static void MarkAsChanged() { MarkAsChanged(typeid(T)); }
+    static void MarkAsChanged(const std::type_info& type);
+};
+
+} // namespace Korvastel::AppComponents

@@ -1,0 +1,72 @@
+#include "framework/content/components/app_component_registry.h"
+#include "engine/app/process_state.h"
+#include "engine/types/types.h"
+
+namespace Korvastel::AppComponents {
+
+namespace {
+
+struct Registry {
+    std::vector<Ref<Object>> components;
+    ReadyLists lists;
+    Event<> changed;
+    bool Take(Object& component) {
+        auto at = std::find_if(components.begin(), components.end(), [&](auto& known) { return known.last() == &component; });
+        if (at == components.end()) return false;
+        components.erase(at);
+        return true;
+    }
+    void Announce() {
+        lists.Changed();
+        changed();
+    }
+};
+Registry& Get() {
+    static Registry registry;
+    return registry;
+}
+const ProcessReset reset([] {
+    Get().components.clear();
+    Get().lists.Changed();
+    Get().changed.Clear();
+});
+
+} // namespace
+
+void AppComponentRegistry::AddComponent(Object& component) {
+    Object* one = &component;
+    AddComponents(std::span(&one, 1));
+}
+void AppComponentRegistry::AddComponents(std::span<Object* const> components) {
+    for (auto* component : components) AppComponents::Get().components.emplace_back(component);
+    AppComponents::Get().Announce();
+}
+void AppComponentRegistry::RemoveComponent(Object& component) {
+    AppComponents::Get().Take(component);
+    AppComponents::Get().Announce();
+}
+int AppComponentRegistry::RemoveComponents(std::span<Object* const> components) {
+    int count = 0;
+    for (auto* component : components) count += AppComponents::Get().Take(*component);
+    if (count) AppComponents::Get().Announce();
+    return count;
+}
+int AppComponentRegistry::RemoveComponents(const std::function<bool(Object&)>& which) {
+    auto removed = std::erase_if(AppComponents::Get().components, [&](auto& known) { return known && which(*known); });
+    if (removed) AppComponents::Get().Announce();
+    return static_cast<int>(removed);
+}
+
+Object* AppComponentRegistry::Get(const std::type_info& type) {
+    for (auto& component : AppComponents::Get().components)
+        if (component && Types::CanConvert(typeid(*component), type)) return component.get();
+    return nullptr;
+}
+Event<>& AppComponentRegistry::componentListChanged() { return AppComponents::Get().changed; }
+ReadyLists& AppComponentRegistry::Lists() { return AppComponents::Get().lists; }
+void AppComponentRegistry::ForEach(const std::function<void(Object&)>& call) {
+    for (auto& component : AppComponents::Get().components)
+        if (component) call(*component);
+}
+
+} // namespace Korvastel::AppComponents

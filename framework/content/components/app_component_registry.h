@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/object/event.h"
+#include "engine/types/ready_lists.h"
+#include <span>
+
+namespace Korvastel::AppComponents {
+
+// The live services of the app. Any object can be registered; it is found by its class, a base class or an interface, in the order
+// of registration. The registry doesn't own: who registers an object keeps it, and takes it out in time.
+class AppComponentRegistry {
+public:
+    static void AddComponent(Object& component);
+    static void AddComponents(std::span<Object* const> components); // announced as one change
+    static void RemoveComponent(Object& component);
+    // One occurrence of each; how many there were. Announced as one change, if there was any.
+    static int RemoveComponents(std::span<Object* const> components);
+    static int RemoveComponents(const std::function<bool(Object&)>& which);
+
+    // The earliest registered T, or none.
+    template<class T> static T* Get() { return Lists().First<T>(&ForEach); }
+    static Object* Get(const std::type_info& type);
+    // All of them as they stand now; what happens to the registry later doesn't change the answer.
+    template<class T> static ReadyView<T> GetAll() { return Lists().Get<T>(&ForEach); }
+
+    static Event<>& componentListChanged();
+private:
+    static ReadyLists& Lists();
+    static void ForEach(const std::function<void(Object&)>& call);
+};
+
+// Follows the first T of the registry while it is enabled.
+template<class T> class AppComponentRuntimeReference : public Object {
+public:
+    T* component() const { return _component.get(); }
+    bool hasComponent() const { return component(); }
+    void Enable() {
+        AppComponentRegistry::componentListChanged().Add({this, &AppComponentRuntimeReference::Refresh});
+        Refresh();
+    }
+    void Disable() {
+        AppComponentRegistry::componentListChanged().Remove({this, &AppComponentRuntimeReference::Refresh});
+        _component = nullptr;
+    }
+    void Refresh() { _component = AppComponentRegistry::Get<T>(); }
+private:
+    Ref<T> _component;
+};
+
+// Follows all of them.
+template<class T> class AppComponentRuntimeReferenceList : public Object {
+public:
+    const std::vector<T*>& components() const { return _components; }
+    bool hasComponents() const { return !_components.empty(); }
+    void Enable() {
+        AppComponentRegistry::componentListChanged().Add({this, &AppComponentRuntimeReferenceList::Refresh});
+        Refresh();
+    }
+    void Disable() {
+        AppComponentRegistry::componentListChanged().Remove({this, &AppComponentRuntimeReferenceList::Refresh});
+        _components.clear();
+    }
+    void Refresh() {
+        auto all = AppComponentRegistry::GetAll<T>();
+        _components.assign(all.begin(), all.end());
+    }
+private:
+    std::vector<T*> _components; // refreshed by every change of the registry, so that they never outlive their registration
+};
+
+} // namespace Korvastel::AppComponents

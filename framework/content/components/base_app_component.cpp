@@ -1,0 +1,19 @@
+#include "framework/content/components/base_app_component.h"
+
+namespace Korvastel::AppComponents {
+
+void BaseAppComponent::MarkAsChanged() {
+    _changed();
+    AppComponentChanges::MarkAsChanged(typeid(*this));
+}
+
+KORVASTEL_TYPE(BaseAppComponent, "Korvastel.AppComponents") {}
+
+} // namespace Korvastel::AppComponents
+
+namespace Korvastel::Subscriptions {
+KORVASTEL_TYPE(IChangeable, "Korvastel.Utils") {
+    type.Event("changed", &IChangeable::changed);
+    type.Method("MarkAsChanged", &IChangeable::MarkAsChanged);
+}
+} // namespace Korvastel::Subscriptions

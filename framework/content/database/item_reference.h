@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/scene/component.h"
+#include "framework/content/database/db_list.h"
+
+namespace Korvastel::DB {
+
+// A stored reference to a content item. The guid wins over the name, so that it survives a renamed item; content may write just
+// the name.
+class DBItemReference {
+public:
+    std::string itemName;
+    std::string itemGuid;
+
+    DBItemReference() = default;
+    static DBItemReference Create(const IDBItem* item);
+    static HashPtr FromShortText(const std::string& text);
+
+    IDBItem* CheckCache() const; // the item, found anew when what was found is no longer right
+    void ReloadItem() const;
+private:
+    mutable Ref<IDBItem> _cacheItem;
+};
+
+// Tags a scene object, mostly a copy of an item's template, with the item that it stands for.
+class DBResource : public Component {
+public:
+    IDBItem* item() const { return itemReference.CheckCache(); }
+    void setItem(IDBItem* item) { itemReference = DBItemReference::Create(item); }
+    DBItemReference itemReference;
+    std::string key;
+};
+
+} // namespace Korvastel::DB
+
+namespace Korvastel::DBItemReferenceUtils {
+
+template<class T> T* Get(const DB::DBItemReference& reference) { return Cast<T>(reference.CheckCache()); }
+inline DB::IDBItem* Get(const DB::DBItemReference& reference) { return reference.CheckCache(); }
+// An item of another type is an error.
+template<class T> T* To(const DB::DBItemReference& reference) {
+    DB::IDBItem* item = reference.CheckCache();
+    T* match = Cast<T>(item);
+    if (item && !match) ThrowInvalidConversion(Value(item->object().Share()), typeid(T));
+    return match;
+}
+inline bool Is(const DB::DBItemReference& reference, const DB::IDBItem* item) { return reference.CheckCache() == item; }
+template<class T> bool Has(const DB::DBItemReference& reference) { return Get<T>(reference); }
+
+} // namespace Korvastel::DBItemReferenceUtils

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/content/delegates/member_delegate.h"
+
+namespace Korvastel::Delegates {
+
+// A stored reference to a method, by name and number of parameters: what screens and scenes call without code of their own.
+// Arguments are converted to the method's parameters; the error of one that can't be passes to the caller.
+class MessageDelegate : public MemberDelegateBase {
+public:
+    std::string methodName;
+    int32_t argsCount = 0;
+
+    static HashPtr FromShortText(const std::string& text) { return ExpandShortText(text, "methodName"); }
+
+    // With another number of arguments than the stored one, when the caller knows better what it passes.
+    bool Initialize(bool log = true) { return Initialize(log, argsCount); }
+    bool Initialize(bool log, int argCount);
+    void Clear() { _method = nullptr; }
+    bool isInitialized() const { return _method; }
+
+    // Calls nothing when the reference led nowhere: that was told when it was bound.
+    Value InvokeWithArgs(std::span<const Value> arguments) const;
+    template<class... Args> Value Invoke(const Args&... arguments) const {
+        const Value values[] = {ToValue(arguments)..., Value()};
+        return InvokeWithArgs(std::span(values, sizeof...(Args)));
+    }
+    const MethodInfo* method() const { return _method; }
+private:
+    const MethodInfo* _method = nullptr;
+};
+
+// Each in order, bound on its first use to the method with as many parameters as are passed.
+namespace MessageDelegateUtils {
+void Invoke(std::vector<MessageDelegate>& messages);
+void Invoke(std::vector<MessageDelegate>& messages, const Value& argument);
+} // namespace MessageDelegateUtils
+
+} // namespace Korvastel::Delegates
