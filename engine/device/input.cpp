@@ -2,6 +2,7 @@
 #include "engine/app/process_state.h"
 #include "engine/time/frame.h"
 #include <algorithm>
+#include <optional>
 
 namespace Korvastel {
 
@@ -11,9 +12,16 @@ struct HeldKey {
     int key;
     bool axisOff = false; // since the axes were reset
 };
+struct FedTouch {
+    int id;
+    Vector2 position;
+    Touch::Phase phase;
+};
 struct State {
     std::vector<Touch> touches;
-    std::vector<int> endNext; // touches that began and ended in one frame: their end is told in the next
+    std::vector<FedTouch> later;     // a quick tap takes two frames: one in which it begins, one in which it ends
+    std::optional<int> pointerTouch; // the one that plays the mouse, until it ends
+    bool pointerPressed = false, pointerReleased = false;
     Vector2 pointer, wheel;
     std::vector<int> pressed, released; // in this frame
     std::vector<HeldKey> held;
@@ -23,14 +31,12 @@ const ProcessReset reset([] { state = {}; });
 
 bool Has(const std::vector<int>& keys, int key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
 
-const Touch* FirstTouch() { return state.touches.empty() ? nullptr : &state.touches.front(); }
-
 } // namespace
 
 const std::vector<Touch>& Input::touches() { return state.touches; }
-bool Input::pointerPressed() { return FirstTouch() && FirstTouch()->phase == Touch::Phase::Began; }
-bool Input::pointerReleased() { return FirstTouch() && FirstTouch()->phase >= Touch::Phase::Ended; }
-bool Input::pointerDown() { return FirstTouch() && FirstTouch()->phase < Touch::Phase::Ended; }
+bool Input::pointerPressed() { return state.pointerPressed; }
+bool Input::pointerReleased() { return state.pointerReleased; }
+bool Input::pointerDown() { return state.pointerTouch.has_value(); }
 Vector2 Input::pointerPosition() { return state.pointer; }
 Vector2 Input::wheel() { return state.wheel; }
 
@@ -53,16 +59,33 @@ void Input::ResetAxes() {
 }
 
 void Input::FeedTouch(int id, Vector2 position, Touch::Phase phase) {
+    bool ends = phase >= Touch::Phase::Ended;
     auto at = std::find_if(state.touches.begin(), state.touches.end(), [&](const Touch& touch) { return touch.id == id; });
     if (at == state.touches.end()) {
         if (phase != Touch::Phase::Began) return; // began outside of the window
-        at = state.touches.insert(state.touches.end(), Touch{id, position, {}, phase});
+        at = state.touches.insert(at, Touch{id, position, {}, phase});
+        if (!state.pointerTouch) {
+            state.pointerTouch = id;
+            state.pointerPressed = true;
+        }
+    } else if (at->phase >= Touch::Phase::Ended || (at->phase == Touch::Phase::Began && ends) ||
+               std::any_of(state.later.begin(), state.later.end(), [&](const FedTouch& fed) { return fed.id == id; })) {
+        state.later.push_back({id, position, phase});
+        return;
+    } else if (at->phase != Touch::Phase::Began) {
+        at->phase = ends ? phase : Touch::Phase::Moved;
     }
     at->delta += position - at->position;
     at->position = position;
-    if (at->phase != Touch::Phase::Began) at->phase = phase;
-    else if (phase >= Touch::Phase::Ended) state.endNext.push_back(id);
-    if (at == state.touches.begin()) state.pointer = position;
+    if (state.pointerTouch != id) return;
+    state.pointer = position;
+    if (ends) {
+        state.pointerTouch.reset();
+        state.pointerReleased = true;
+    }
+}
+void Input::CancelTouches() {
+    for (auto& touch : std::vector(state.touches)) FeedTouch(touch.id, touch.position, Touch::Phase::Canceled);
 }
 void Input::FeedPointer(Vector2 position) { state.pointer = position; }
 void Input::FeedWheel(Vector2 steps) { state.wheel += steps; }
@@ -81,14 +104,15 @@ void Input::FeedText(const std::string& text) { state.text += text; }
 static void EndFrame() {
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase >= Touch::Phase::Ended; });
     for (auto& touch : state.touches) {
-        touch.phase = Has(state.endNext, touch.id) ? Touch::Phase::Ended : Touch::Phase::Still;
+        touch.phase = Touch::Phase::Still;
         touch.delta = {};
     }
-    state.endNext.clear();
+    state.pointerPressed = state.pointerReleased = false;
     state.pressed.clear();
     state.released.clear();
     state.wheel = {};
     state.text.clear();
+    for (auto& fed : std::exchange(state.later, {})) Input::FeedTouch(fed.id, fed.position, fed.phase);
 }
 static const FrameHook hook(FrameStage::End, &EndFrame);
 

@@ -24,7 +24,8 @@ enum : int { Back = 27, Enter = 13, Tab = 9, Backspace = 8, Delete = 127, Space 
 class Input {
 public:
     static const std::vector<Touch>& touches();
-    static bool pointerPressed(); // the first touch or the mouse began
+    // The pointer is the mouse, or the finger that came down while no other was.
+    static bool pointerPressed();
     static bool pointerReleased();
     static bool pointerDown();
     static Vector2 pointerPosition(); // the last known; the mouse's also while no button is down
@@ -39,6 +40,7 @@ public:
     static void ResetAxes();
 
     static void FeedTouch(int id, Vector2 position, Touch::Phase phase);
+    static void CancelTouches();
     static void FeedPointer(Vector2 position);
     static void FeedWheel(Vector2 steps);
     static void FeedKey(int key, bool down);

@@ -1,5 +1,6 @@
 #include "engine/device/screen.h"
 #include "engine/app/process_state.h"
+#include <SDL2/SDL.h>
 #include <optional>
 
 namespace Korvastel {
@@ -24,6 +25,11 @@ void Screen::SetSafeArea(const Rect& area) { state.safeArea = area; }
 int Screen::targetFrameRate() { return state.targetFrameRate; }
 void Screen::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
 int Screen::sleepTimeout() { return state.sleepTimeout; }
-void Screen::SetSleepTimeout(int seconds) { state.sleepTimeout = seconds; }
+void Screen::SetSleepTimeout(int seconds) {
+    state.sleepTimeout = seconds;
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (seconds == NeverSleep) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
 
 } // namespace Korvastel

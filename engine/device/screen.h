@@ -15,7 +15,7 @@ public:
     static int targetFrameRate();
     static void SetTargetFrameRate(int framesPerSecond);
     static constexpr int NeverSleep = -1;
-    static int sleepTimeout(); // seconds, or NeverSleep
+    static int sleepTimeout(); // seconds, or NeverSleep; systems that let no application choose take their own time
     static void SetSleepTimeout(int seconds);
 };
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+namespace Korvastel {
+
+// What the game runs on. Without a window it answers too, and keeps clipboard and opened addresses to itself.
+class Device {
+public:
+    static std::string language(); // of the system, by its English name: "Russian"
+    static void SetLanguage(std::string englishName);
+    static std::string platform(); // "Android", "Linux"
+    static void SetPlatform(std::string name);
+
+    static std::string version();   // of the application
+    static std::string packageId(); // its name in stores
+
+    // 36 lower-case characters. They never repeat, whatever seeds the game's own chance got.
+    static std::string NewGuid();
+
+    static std::string clipboardText();
+    static void SetClipboardText(const std::string& text);
+
+    // In the browser, mail program or store. Links that are anything else are refused.
+    static void OpenAddress(const std::string& address);
+    static const std::string& openedAddress(); // the last one
+
+    // Typed text arrives while this is on; phones show their keyboard for it.
+    static void SetTextInput(bool on);
+};
+
+} // namespace Korvastel
