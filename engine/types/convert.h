@@ -109,7 +109,10 @@ template<class... Args> struct Conversion<Callback<Args...>> {
     static Value To(const Callback<Args...>& value) { return value ? Value(Make<Box<Callback<Args...>>>(value)) : Value(); }
 };
 
-template<class T> Value ToValue(const T& value) { return Conversion<T>::To(value); }
+template<class T> Value ToValue(const T& value) {
+    if constexpr (std::is_convertible_v<const T&, std::string_view>) return std::string_view(value);
+    else return Conversion<T>::To(value);
+}
 template<class T> decltype(auto) FromValue(const Value& value) { return Conversion<T>::From(value); }
 
 } // namespace Korvastel

@@ -47,6 +47,7 @@ struct FieldKind {
     const FieldKind* element = nullptr;           // of a list
     const TypeInfo* (*record)() = nullptr;        // of a record
     const std::type_info* reference = nullptr;    // what a reference may point to
+    void (*forEach)(void* field, const std::function<void(void* element, size_t index)>& call) = nullptr; // of a list
 };
 
 template<class T> struct KindOf;
@@ -124,7 +125,13 @@ template<class T> struct KindOf<std::vector<T>> {
         }
         return list;
     }
-    static constexpr FieldKind kind{"a list", &Read, &Copy, &Get, &KindOf<T>::kind};
+    static void ForEach([[maybe_unused]] void* field, [[maybe_unused]] const std::function<void(void*, size_t)>& call) {
+        if constexpr (!std::is_same_v<T, bool>) {
+            auto& list = *static_cast<std::vector<T>*>(field);
+            for (size_t i = 0; i < list.size(); ++i) call(&list[i], i);
+        }
+    }
+    static constexpr FieldKind kind{"a list", &Read, &Copy, &Get, &KindOf<T>::kind, nullptr, nullptr, &ForEach};
 };
 
 // Records: any other class, by its entry in the registry. One with a function `static HashPtr FromShortText(const std::string&)`
