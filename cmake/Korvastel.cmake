@@ -33,7 +33,7 @@ endif()
 
 # The standard library and the engine core, compiled once and used by every module.
 add_library(korvastel_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_precompile_headers(korvastel_precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+target_precompile_headers(korvastel_precompiled PRIVATE <cmake/precompiled.h>)
 
 set_property(GLOBAL PROPERTY KORVASTEL_MODULES "")
 
