@@ -1,0 +1,72 @@
+#pragma once
+#include "framework/content/delegates/property_delegate.h"
+#include "framework/ui/binding_forms/binding/data_source.h"
+
+namespace Korvastel::Binding {
+
+// The sources that a receiver reads from, each once, in the order of their first appearance.
+class DataSourceList {
+public:
+    void Add(Object* candidate); // what is no source is passed over
+    void Add(const Delegates::PropertyDelegate& path) { Add(path.GetTarget()); }
+    const std::vector<Ref<IDataSource>>& sources() const { return _sources; }
+private:
+    std::vector<Ref<IDataSource>> _sources;
+};
+
+// Reads values through member paths and shows them: in a widget, a scene object, another member. It pulls whenever it is switched
+// on, and is updated when one of its sources changes, as long as all of them have data.
+class DataReceiver : public Component, public virtual IDataReceiver {
+public:
+    int32_t order = 0; // authored as "priority"
+    Event<> receiverUpdated;
+
+    int32_t priority() const override { return order; }
+    bool receiverEnabled() const override { return _initialized && isOn(); }
+    void UpdateReceiver() override;
+    bool initialized() const { return _initialized; }
+    // Finds paths and sources anew, and updates.
+    void ForceInit();
+    void UpdateDataSourceList();
+
+    void OnSwitchOn() override;
+    void OnTeardown() override { LeaveSources(); }
+    ~DataReceiver() override { LeaveSources(); }
+protected:
+    // Binds the member paths and finds the widgets; false when something that is needed is missing.
+    virtual bool Init() { return true; }
+    virtual void GetDataSources(DataSourceList& sources) = 0;
+    virtual void OnUpdateReceiver() = 0;
+    virtual bool canUpdateDisabled() const { return false; }
+    bool allSourcesEnabled() const;
+private:
+    void Initialize();
+    void LeaveSources();
+    std::vector<Ref<IDataSource>> _dataSources;
+    bool _hasSourceList = false;
+    bool _initialized = false;
+    bool _hasInitialization = false; // was attempted
+};
+
+// A receiver that is a source itself: it computes a value from its sources and passes the change on only when there is one.
+class DataTranslator : public DataReceiver, public virtual IDataSource {
+public:
+    bool sourceEnabled() const override { return initialized() && (hasDefaultState() || (allSourcesEnabled() && _hasData)); }
+    DataEventReceivers& receivers() override { return _dataReceivers; }
+    bool hasData() const { return _hasData; }
+protected:
+    // Computes the value and stores it; tells whether it is another than before.
+    virtual bool PrepareData() = 0;
+    virtual void ClearData() {}
+    virtual bool hasDefaultState() const { return false; } // has data also without its sources
+    // For translators whose members change by themselves.
+    void OnDataChanged();
+    bool canUpdateDisabled() const override { return true; }
+    void OnUpdateReceiver() override;
+private:
+    DataEventReceivers _dataReceivers;
+    bool _hasData = false;
+    bool _preventCallback = false; // while PrepareData runs
+};
+
+} // namespace Korvastel::Binding
