@@ -87,8 +87,8 @@ void InstancePool::ClearCache() {
 
 KORVASTEL_TYPE(InstancePoolComponent, "Korvastel.Utils") {}
 KORVASTEL_TYPE(InstancePool, "Korvastel.Utils") {
-    type.Field("prototype", &InstancePool::_prototype);
-    type.Field("startCount", &InstancePool::_startCount);
+    type.Field("_prototype", &InstancePool::_prototype);
+    type.Field("_startCount", &InstancePool::_startCount);
 }
 
 } // namespace Private
