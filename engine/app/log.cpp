@@ -14,6 +14,7 @@ const ProcessReset reset([] {
 } // namespace
 
 void Log::SetLowestLevel(Level level) { lowestLevel = level; }
+bool Log::Hears(Level level) { return level >= lowestLevel; }
 
 Event<const Log::Line&>& Log::written() {
     static Event<const Line&> written;
@@ -21,7 +22,7 @@ Event<const Log::Line&>& Log::written() {
 }
 
 void Log::Write(Level level, std::string text, Object* context) {
-    if (level < lowestLevel) return;
+    if (!Hears(level)) return;
     Line line{level, std::move(text), context};
     if (capture) return capture->lines.push_back(line);
     static constexpr const char* names[] = {"", "warning: ", "error: "};

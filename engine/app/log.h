@@ -14,13 +14,20 @@ public:
         Ref<Object> context; // the object that the line is about, if any
     };
 
-    template<class... Args> static void Info(std::string_view format, const Args&... arguments) { Write(Level::Info, Text(format, arguments...)); }
-    template<class... Args> static void Warning(std::string_view format, const Args&... arguments) { Write(Level::Warning, Text(format, arguments...)); }
-    template<class... Args> static void Error(std::string_view format, const Args&... arguments) { Write(Level::Error, Text(format, arguments...)); }
+    template<class... Args> static void Info(std::string_view format, const Args&... arguments) {
+        if (Hears(Level::Info)) Write(Level::Info, Text(format, arguments...));
+    }
+    template<class... Args> static void Warning(std::string_view format, const Args&... arguments) {
+        if (Hears(Level::Warning)) Write(Level::Warning, Text(format, arguments...));
+    }
+    template<class... Args> static void Error(std::string_view format, const Args&... arguments) {
+        if (Hears(Level::Error)) Write(Level::Error, Text(format, arguments...));
+    }
     static void Write(Level level, std::string text, Object* context = nullptr);
 
-    // Lines below it are dropped.
+    // Lines below it are dropped, before their texts are made.
     static void SetLowestLevel(Level level);
+    static bool Hears(Level level);
     // Hears every line that was printed.
     static Event<const Line&>& written();
 

@@ -5,7 +5,7 @@
 namespace Korvastel {
 
 static std::vector<Profiler::Sampler*>& All() {
-    static std::vector<Profiler::Sampler*> samplers;
+    static auto& samplers = *new std::vector<Profiler::Sampler*>; // outlives every static sampler
     return samplers;
 }
 

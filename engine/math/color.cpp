@@ -15,13 +15,17 @@ bool ParseColor(std::string_view text, Color& color) {
     return true;
 }
 
-std::string ToHexText(const Color& color) {
+std::string ToHexText(const Color& color, bool withAlpha) {
     std::string text;
-    for (float channel : {color.r, color.g, color.b}) {
+    auto add = [&](float channel) {
         int value = Truncate(channel * 255.0f) & 0xFF;
         text += "0123456789ABCDEF"[value >> 4];
         text += "0123456789ABCDEF"[value & 15];
-    }
+    };
+    add(color.r);
+    add(color.g);
+    add(color.b);
+    if (withAlpha) add(color.a);
     return text;
 }
 

@@ -24,8 +24,8 @@ constexpr Color Lerp(Color a, Color b, float t) { return a * (1 - Clamp01(t)) + 
 
 // Six or eight hexadecimal digits, RRGGBB or RRGGBBAA.
 bool ParseColor(std::string_view text, Color& color);
-// Six upper-case digits; alpha is never written.
-std::string ToHexText(const Color& color);
+// Six upper-case digits, eight with alpha. A channel beyond 0 to 1 wraps.
+std::string ToHexText(const Color& color, bool withAlpha = false);
 
 // Eight bits a channel, as vertices and pixels hold it.
 struct Color32 {

@@ -200,7 +200,8 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     bool activeAbove = !parent || parent->isActive();
     bool starts = !_live && (!parent || parent->_live);
     if (starts) MarkLive();
-    if (starts || activeAbove != _activeAbove) Spread(activeAbove);
+    if (starts || (_active && activeAbove != _activeAbove)) Spread(activeAbove);
+    else _activeAbove = activeAbove; // below an object that is off itself nothing changes
 }
 
 void SceneObject::TellParentChanged() {

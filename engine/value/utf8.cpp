@@ -1,5 +1,7 @@
 #include "engine/value/utf8.h"
 #include <cstring>
+#include <cwctype>
+#include <locale.h>
 
 namespace Korvastel::Utf8 {
 
@@ -81,6 +83,21 @@ bool IsValid(std::string_view text) {
         if (Next(text, at) == Replacement && text.substr(before, 3) != "\xEF\xBF\xBD") return false;
     }
     return true;
+}
+
+static locale_t Everywhere() {
+    static const locale_t locale = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return locale;
+}
+bool IsUpper(char32_t c) { return c < 0x80 ? c >= 'A' && c <= 'Z' : iswupper_l(static_cast<wint_t>(c), Everywhere()); }
+bool IsLower(char32_t c) { return c < 0x80 ? c >= 'a' && c <= 'z' : iswlower_l(static_cast<wint_t>(c), Everywhere()); }
+char32_t ToUpper(char32_t c) {
+    if (c < 0x80) return IsLower(c) ? c - ('a' - 'A') : c;
+    return static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), Everywhere()));
+}
+char32_t ToLower(char32_t c) {
+    if (c < 0x80) return IsUpper(c) ? c + ('a' - 'A') : c;
+    return static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), Everywhere()));
 }
 
 } // namespace Korvastel::Utf8

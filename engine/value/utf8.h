@@ -18,6 +18,12 @@ std::string Encode(std::u32string_view codePoints);
 std::string Repair(std::string_view text);
 bool IsValid(std::string_view text);
 
+// The same in every language.
+bool IsUpper(char32_t c);
+bool IsLower(char32_t c);
+char32_t ToUpper(char32_t c);
+char32_t ToLower(char32_t c);
+
 // Calls with each UTF-16 code unit of the text: hashes and JSON escapes run over those.
 template<class F> void ForEachUtf16(std::string_view text, F&& call) {
     for (size_t at = 0; at < text.size();) {

@@ -1,0 +1,33 @@
+#include "framework/core/reflection/reflection_utils.h"
+
+namespace Korvastel::Reflection {
+
+const TypeInfo* ReflectionUtils::LoadType(std::string_view name) {
+    size_t comma = name.find(',');
+    auto* type = Types::Find(name);
+    if (type && type->name == name.substr(0, comma) && (comma != std::string_view::npos || type->module == CoreModule)) return type;
+    for (auto* known : GetAppTypes())
+        if (known->simpleName == name) return known;
+    return nullptr;
+}
+
+const std::vector<const TypeInfo*>& ReflectionUtils::GetAppTypes() {
+    static const auto types = [] {
+        auto all = Types::All();
+        std::erase_if(all, [](auto* type) { return type->module != CoreModule; });
+        return all;
+    }();
+    return types;
+}
+
+std::vector<const TypeInfo*> ReflectionUtils::GetTypesHierarchy(const TypeInfo& type, const TypeInfo* root) {
+    std::vector<const TypeInfo*> hierarchy{&type};
+    while (hierarchy.back() != root) {
+        auto* base = hierarchy.back()->base();
+        if (!base || base == root) break;
+        hierarchy.push_back(base);
+    }
+    return hierarchy;
+}
+
+} // namespace Korvastel::Reflection

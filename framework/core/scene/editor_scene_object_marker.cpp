@@ -1,0 +1,19 @@
+#include "engine/scene/component.h"
+
+namespace Korvastel::Utils::Editor {
+
+// For authoring tools, which find their own helper objects by it. The game only loads it.
+class EditorSceneObjectMarker : public Component {
+public:
+    std::string id;
+    bool destroyOnSceneChange = true;
+    bool destroyOnPlayModeChange = true;
+};
+
+KORVASTEL_TYPE(EditorSceneObjectMarker, "Korvastel.Utils") {
+    type.Field("id", &EditorSceneObjectMarker::id);
+    type.Field("destroyOnSceneChange", &EditorSceneObjectMarker::destroyOnSceneChange);
+    type.Field("destroyOnPlayModeChange", &EditorSceneObjectMarker::destroyOnPlayModeChange);
+}
+
+} // namespace Korvastel::Utils::Editor

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Korvastel::Utils {
+
+class StringUtils {
+public:
+    static bool IsNullOrEmpty(std::string_view text) { return text.empty(); }
+    static bool Equal(std::string_view text, std::string_view other, bool ignoreCase);
+    // The one order of texts, the same in every language: by letter, then lower case before upper. Below 0, 0 or above 0.
+    static int Compare(std::string_view text, std::string_view other);
+    // Whether a search mask lets the text through, in any letter case. An empty mask does, an empty text never gets through.
+    static bool ContainsMask(std::string_view text, std::string_view mask);
+    static bool IsWhitespace(char32_t character);
+    // "HTMLFile2" becomes "HTML File 2". Only letters and digits stay.
+    static std::string HumanizeTitle(std::string_view title);
+
+    class Roman {
+    public:
+        // "" below 1.
+        static std::string To(int number);
+    };
+};
+
+} // namespace Korvastel::Utils
