@@ -10,6 +10,8 @@ public:
     void setName(std::string name) { _name = std::move(name); }
     std::string resourcePath; // "Items/Sword", "Items/Sword@Icon"
     std::string ToString() const override { return _name; }
+    // Once, after its authored fields have been read.
+    virtual void OnLoaded() {}
 private:
     std::string _name;
 };

@@ -249,7 +249,9 @@ static void ImportAsset(const std::string& file, const std::string& text, std::v
     auto* type = name ? Types::Find(ToText(*name)) : nullptr;
     if (!type || !type->construct || !type->IsA<Asset>()) return reader.Report(name ? "there is no asset class \"" + ToText(*name) + "\"; it is left out" : "an asset needs a \"class\"; it is left out");
     assets.push_back(type->Create()); // first: what it refers to may refer back
-    reader.ReadAsset(*ObjectPtr(assets.back()), *type, *members);
+    ObjectPtr asset = assets.back();
+    reader.ReadAsset(*asset, *type, *members);
+    static_cast<Asset*>(asset.get())->OnLoaded();
 }
 static const AssetImporter authored(".asset.json", &ImportAsset);
 

@@ -18,22 +18,29 @@ public:
         Texture* texture = nullptr;          // in place of the material's main texture
         std::optional<Rect> clip;            // in pixels of the picture, from its bottom left
         Color tint = Color::White();
+        const Material* values = nullptr;    // whose values stand in place of the material's own, where it has them
+        bool operator==(const Look&) const = default;
     };
-    // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases.
-    void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
+    // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases. Normals, one a
+    // vertex, are only for what lights shine on.
+    void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
+             std::span<const Vector3> normals = {});
     void Clear();
 
     struct Call {
-        Look look;
+        Look look; // the tint is in the vertices
         uint32_t firstIndex = 0, indexCount = 0;
     };
     const std::vector<Call>& calls() const { return _calls; }
     const std::vector<Vertex>& vertices() const { return _vertices; }
     const std::vector<uint32_t>& indices() const { return _indices; }
+    const std::vector<Vector3>& normals() const { return _normals; } // none when nobody gave any
+    static constexpr Vector3 TowardViewer{0, 0, -1}; // the normal of what came without
 private:
     std::vector<Call> _calls;
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
+    std::vector<Vector3> _normals;
 };
 
 // Other modules draw along: for each camera, with the list in world space; and once for the screen, after all cameras, without a
@@ -41,11 +48,13 @@ private:
 //     static const DrawHook hook(&DrawCanvases);
 class DrawHook {
 public:
-    explicit DrawHook(void (*draw)(DrawList& list, const Camera* camera));
+    // Those of a higher order draw later, on top.
+    explicit DrawHook(void (*draw)(DrawList& list, const Camera* camera), int order = 0);
     static void DrawAll(DrawList& list, const Camera* camera);
 private:
     void (*_draw)(DrawList& list, const Camera* camera);
-    const DrawHook* _next;
+    int _order;
+    mutable const DrawHook* _next;
 };
 
 } // namespace Korvastel

@@ -4,6 +4,7 @@
 namespace Korvastel {
 
 // How something is drawn: a shader, and named values for it. A name that the shader doesn't know is kept and changes nothing.
+// The shaders and their values stand in shaders.cpp.
 class Material : public Asset {
 public:
     static constexpr const char* MainColor = "_BaseColor";
@@ -19,8 +20,10 @@ public:
     Blend blend = Blend::Alpha;
 
     // Missing names answer white, 0 and an empty slot.
+    bool HasColor(std::string_view name) const;
     Color GetColor(std::string_view name = MainColor) const;
     void SetColor(std::string_view name, const Color& color);
+    bool HasFloat(std::string_view name) const;
     float GetFloat(std::string_view name) const;
     void SetFloat(std::string_view name, float value);
     TextureSlot GetTexture(std::string_view name = MainTexture) const;
@@ -32,7 +35,7 @@ public:
     // Authored lists; few names a material, so they are searched one by one.
     struct NamedColor { std::string name; Color color; };
     struct NamedFloat { std::string name; float value = 0; };
-    struct NamedTexture { std::string name; Texture* texture = nullptr; Vector2 offset, scale{1, 1}; };
+    struct NamedTexture { std::string name; Ref<Texture> texture; Vector2 offset, scale{1, 1}; };
     std::vector<NamedColor> colors;
     std::vector<NamedFloat> floats;
     std::vector<NamedTexture> textures;

@@ -11,6 +11,8 @@ public:
     enum class Wrap { Clamp, Repeat };
     enum class Filter { Linear, Nearest };
 
+    static constexpr int Largest = 8192; // pixels a side that every device can hold; larger ones are cut
+
     Texture() = default;
     Texture(int width, int height, Color32 fill = {0, 0, 0, 0});
 
@@ -19,6 +21,7 @@ public:
     Vector2 size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
     Wrap wrap = Wrap::Clamp;
     Filter filter = Filter::Linear;
+    bool mipmaps = false; // smaller copies, for a picture that is also drawn small
 
     // For reading. What a render texture shows is read back first.
     virtual const std::vector<Color32>& pixels();
@@ -48,6 +51,7 @@ public:
 
     Vector2 size() const { return rect.size(); }
     Rect uv() const; // 0 to 1
+    void OnLoaded() override; // without an authored rect it covers the texture
 };
 
 } // namespace Korvastel

@@ -1,16 +1,67 @@
 #pragma once
-#include "engine/content/asset.h"
+#include "engine/graphics/texture.h"
+#include "engine/object/event.h"
+
+struct FT_FaceRec_;
+struct hb_font_t;
 
 namespace Korvastel {
 
-class Texture;
+enum class FontStyle { Normal, Bold, Italic, BoldItalic };
 
-// A typeface from the package (.ttf, .otf), with the glyphs drawn so far in one texture. Characters that it lacks come from the
-// package's other fonts.
+// A typeface from the package (.ttf, .otf). The other styles of its family are found by themselves, or made from what is there.
+// Characters that it lacks come from the folder "Fonts", whose files are asked in the order of their names.
 class Font : public Asset {
 public:
+    // The first one of normal style in "Fonts". Without any, every character is a box.
     static Font& Default();
-    virtual Texture& atlas() = 0;
+
+    // One texture holds the glyphs of all fonts.
+    static Texture& atlas();
+    // The atlas was laid out anew and the texture coordinates of all texts are wrong: every TextGenerator must be asked again. Comes at
+    // the end of the call that needed the room.
+    static Event<>& atlasChanged();
+
+    Font() = default;
+    ~Font() override;
+    // False when the file holds no outlines, which can be drawn at any size.
+    bool Open(std::string file);
+
+    // What follows is for setting texts. Lengths are those at size 1; y runs up from the baseline.
+    float ascent() const { return _ascent; }
+    float descent() const { return _descent; }
+
+    struct Letter { // a character in one style
+        Font* font = nullptr; // that has it; none draws a box
+        uint32_t glyph = 0;
+        FontStyle made = FontStyle::Normal; // what of the style its face lacks
+        bool isMark = false; // stands on the letter before it
+        float advance = 0;
+        Rect ink;
+    };
+    const Letter& Find(char32_t character, FontStyle style);
+    // By how much the right one of two neighbours is moved away from the left one; mostly it is drawn nearer.
+    float Kerning(char32_t left, char32_t right);
+
+    struct Picture { // of a letter: how much of each pixel it covers, row by row from the top
+        int left = 0, top = 0; // of the upper left corner, from the letter's place on the baseline
+        int width = 0, height = 0;
+        std::vector<uint8_t> coverage;
+    };
+    // `shift` moves it to the right by a part of a pixel.
+    static Picture Draw(const Letter& letter, int size, float shift);
+private:
+    Font* FindOwner(char32_t character, FontStyle style);
+    uint32_t GlyphOf(char32_t character) const;
+
+    std::string _file;
+    FT_FaceRec_* _face = nullptr;
+    hb_font_t* _kerningFont = nullptr;
+    std::string_view _family;
+    FontStyle _style = FontStyle::Normal;
+    float _ascent = 1, _descent = 0.25f;
+    std::unordered_map<uint32_t, Letter> _letters;
+    std::unordered_map<uint64_t, float> _kerning;
 };
 
 } // namespace Korvastel

@@ -4,12 +4,13 @@
 
 namespace Korvastel {
 
+class TextLayout;
+
 enum class TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight };
-enum class FontStyle { Normal, Bold, Italic, BoldItalic };
 
 struct TextSettings {
     Font* font = nullptr; // none is the default one
-    float size = 24;      // of the letters, in pixels
+    float size = 24;      // of the letters, in whole pixels
     FontStyle style = FontStyle::Normal;
     Color color = Color::White();
     TextAnchor anchor = TextAnchor::UpperLeft;
@@ -19,8 +20,13 @@ struct TextSettings {
     bool wraps = true;       // at the rectangle's width
     bool cutsHeight = false; // lines below the rectangle are left out
     bool richText = true;    // <b> <i> <size=N> <color=#RRGGBB[AA]>, in any letter case
+    float tagScale = 1;      // pixels for each of the N above
     bool fitsSize = false;   // the largest size from `smallest` to `size` at which all of it fits
     float smallest = 10;
+    // For text in visual order that is read from right to left: it begins at its end, so the lines are filled from there.
+    bool rightToLeft = false;
+
+    bool operator==(const TextSettings&) const = default;
 };
 
 // Sets a text into a rectangle. It draws what it is given in visual order: text from right to left is put into that order before.
@@ -37,11 +43,11 @@ public:
     };
     // Does nothing when text and settings are those of the last time.
     void Generate(std::string_view text, const TextSettings& settings);
-    void Invalidate() { _valid = false; }
+    void Invalidate() { _atlasVersion = 0; }
 
     // Four for each character that is no white space: upper left, upper right, lower right, lower left.
     const std::vector<Vertex>& vertices() const { return _vertices; }
-    const std::vector<Line>& lines() const { return _lines; }
+    const std::vector<Line>& lines() const { return _lines; } // from the top down
     // One for each character of the text without tags, white space included, and one for the place behind the last.
     const std::vector<Character>& characters() const { return _characters; }
     int characterCount() const { return static_cast<int>(_characters.size()); }
@@ -50,7 +56,9 @@ public:
     static float PreferredWidth(std::string_view text, const TextSettings& settings);  // on lines as long as they like
     static float PreferredHeight(std::string_view text, const TextSettings& settings); // at the width of the extents
 private:
-    bool _valid = false;
+    void Place(const TextLayout& layout, int size);
+
+    uint32_t _atlasVersion = 0; // for which it was set; 0 is none
     std::string _text;
     TextSettings _settings;
     std::vector<Vertex> _vertices;

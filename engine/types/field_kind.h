@@ -53,7 +53,7 @@ struct FieldKind {
 template<class T> struct KindOf;
 
 // The plain kinds are compiled once, in field_kind.cpp.
-template<class T> concept PlainField = PlainValue<T> || std::same_as<T, Value> || std::same_as<T, Quaternion>;
+template<class T> concept PlainField = PlainValue<T> || std::same_as<T, uint32_t> || std::same_as<T, Value> || std::same_as<T, Quaternion>;
 template<PlainField T> struct KindOf<T> { static const FieldKind kind; };
 
 // Enumerations are authored by name (see KORVASTEL_ENUM) or by number.

@@ -100,4 +100,10 @@ char32_t ToLower(char32_t c) {
     return static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), Everywhere()));
 }
 
+bool IsWhitespace(char32_t c) {
+    if (c < 0x80) return c == ' ' || (c >= '\t' && c <= '\r');
+    constexpr char32_t others[] = {0x85, 0xA0, 0x1680, 0x180E, 0x2028, 0x2029, 0x202F, 0x205F, 0x3000, 0xFEFF};
+    return (c >= 0x2000 && c <= 0x200B) || std::find(std::begin(others), std::end(others), c) != std::end(others);
+}
+
 } // namespace Korvastel::Utf8

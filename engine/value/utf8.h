@@ -17,6 +17,8 @@ std::string Encode(std::u32string_view codePoints);
 // The same text with every wrong byte replaced.
 std::string Repair(std::string_view text);
 bool IsValid(std::string_view text);
+// Also characters without a width, but no joiners.
+bool IsWhitespace(char32_t codePoint);
 
 // The same in every language.
 bool IsUpper(char32_t c);

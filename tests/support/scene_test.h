@@ -15,4 +15,7 @@ inline void Frames(int count = 1, double seconds = 0.02) {
     for (int i = 0; i < count; ++i) Frame::Run(seconds, true);
 }
 
+// The game's own content, for tests that need its fonts or files.
+void OpenContent();
+
 } // namespace Korvastel::Test

@@ -1,0 +1,40 @@
+#include "engine/text/shaping.h"
+#include <gtest/gtest.h>
+
+namespace Korvastel::Shaping {
+
+TEST(Shaping, PutsTextFromRightToLeftIntoVisualOrder) {
+    struct Case {
+        const char *stored, *drawn;
+    } cases[] = {
+        {"سلام", "ﻡﻼﺳ"}, // joined, with the ligature of lam and alef
+        {"پنج گز", "ﺰﮔ ﺞﻨﭘ"}, // Persian letters
+        {"لَا", "ﻻَ"}, // a mark doesn't keep lam and alef apart, and follows its letter
+        {"ر\u064E\u0651", "\uFEAD\u0651\u064E"}, // the doubling mark comes first
+        {"(12) فاز Ahmed!", "!Ahmed ﺯﺎﻓ (12)"},
+        {"ا\nب", "ﺏ\nﺍ"},
+        {"12%", "12%"},
+        {"", ""},
+    };
+    for (auto& [stored, drawn] : cases) EXPECT_EQ(ForDrawing(stored), drawn) << stored;
+    EXPECT_EQ(ForDrawing("سن 12", Digits::Persian), "۱۲ ﻦﺳ");
+    EXPECT_EQ(ForDrawing("سن 12", Digits::Arabic), "١٢ ﻦﺳ");
+}
+
+TEST(Shaping, TellsWhetherATextHasLettersFromRightToLeft) {
+    for (const char* text : {"Hero أحمد", "שלום", "ﻡ"}) EXPECT_TRUE(HasRightToLeft(text)) << text;
+    for (const char* text : {"", "Hero", "Герой 12 ₽", "\u200F$1.99", "\xFF\xD8"}) EXPECT_FALSE(HasRightToLeft(text)) << text;
+}
+
+TEST(Shaping, RestoresDiacriticsWhereTheyWere) {
+    for (std::u32string text : {U"بِسْمِ", U"ًًاًً", U"ab", U""}) {
+        std::u32string changed = text;
+        std::vector<Diacritic> removed;
+        RemoveDiacritics(changed, removed);
+        EXPECT_EQ(changed.size() + removed.size(), text.size());
+        RestoreDiacritics(changed, removed);
+        EXPECT_EQ(changed, text);
+    }
+}
+
+} // namespace Korvastel::Shaping

@@ -1,0 +1,4 @@
+#include "engine/content/resources.h"
+#include "tests/support/scene_test.h"
+
+void Korvastel::Test::OpenContent() { ASSERT_TRUE(Resources::Open(KORVASTEL_CONTENT)); }
