@@ -25,10 +25,11 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # A precompiled header is only cached with these two; the base folder lets several checkouts share one cache.
+  # A precompiled header is only cached with -fpch-preprocess and this sloppiness, and fits its headers to the last comment only.
+  # The base folder lets several checkouts share one cache.
   add_compile_options(-fpch-preprocess)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-      CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+      CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_COMMENTS=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
 
 # The standard library and the engine core, compiled once and used by every module.
