@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace Korvastel::Test {
 
@@ -17,5 +18,14 @@ inline void Frames(int count = 1, double seconds = 0.02) {
 
 // The game's own content, for tests that need its fonts or files.
 void OpenContent();
+
+// Runs frames in real time until something from outside has come. False when it doesn't within some seconds.
+template<class F> bool FramesUntil(F come) {
+    for (int i = 0; i < 5000 && !come(); ++i) {
+        Frames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return come();
+}
 
 } // namespace Korvastel::Test

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/object/callback.h"
+#include <string>
+
+namespace Korvastel {
+
+struct HttpAnswer {
+    int status = 0; // 0 when none came
+    std::string body;
+    // Why the exchange broke off: no connection, a time-out, too long a body. Empty when it ended well, whatever the status says.
+    // Status and body are what had come till then.
+    std::string networkError;
+};
+
+struct HttpLimits {
+    double connectSeconds = 10;
+    double totalSeconds = 60;
+    size_t bytes = 16 << 20; // of the answer's body
+};
+
+struct HttpTransfer;
+
+// An exchange with a server by http or https, certificates checked. Any number may run at once. Each is answered once, on the main
+// thread at the start of a later frame, also when nobody keeps the request.
+class HttpRequest {
+public:
+    using Answered = Callback<const HttpAnswer&>;
+    static HttpRequest Get(std::string url, Answered answered, const HttpLimits& limits = {});
+    static HttpRequest PostJson(std::string url, std::string json, Answered answered, const HttpLimits& limits = {});
+
+    float progress() const; // of the download, 0 to 1
+    void Cancel();          // no answer is given then
+private:
+    static HttpRequest Send(std::shared_ptr<HttpTransfer> transfer, Answered answered);
+    std::shared_ptr<HttpTransfer> _transfer;
+};
+
+} // namespace Korvastel
