@@ -145,6 +145,12 @@ std::string Types::NameOf(const std::type_info& type) {
     return name;
 }
 
+std::string Types::SimpleNameOf(const std::type_info& type) {
+    std::string name = NameOf(type);
+    name.resize(std::min(name.find('<'), name.size()));
+    return name.substr(name.rfind('.') + 1);
+}
+
 const std::vector<Types::EnumValue>* Types::EnumValues(const std::type_info& type) {
     auto found = Enums().find(&type);
     return found == Enums().end() ? nullptr : &found->second;

@@ -138,6 +138,7 @@ public:
     static bool CanConvert(const std::type_info& from, const std::type_info& to);
     // "Korvastel.Battle.WaveSpawner", also for a class without an entry.
     static std::string NameOf(const std::type_info& type);
+    static std::string SimpleNameOf(const std::type_info& type); // "WaveSpawner"
 
     struct EnumValue {
         const char* name;
