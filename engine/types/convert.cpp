@@ -1,6 +1,6 @@
 #include "engine/types/convert.h"
 #include "engine/types/types.h"
-#include <charconv>
+#include "engine/value/parse.h"
 #include <limits>
 
 namespace Korvastel {
@@ -9,37 +9,17 @@ void ThrowInvalidConversion(const Value& value, const std::type_info& to) {
     throw InvalidConversion("Can't convert " + std::string(KindName(value.kind())) + " to " + Types::NameOf(to) + ".");
 }
 
-static std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view space = " \t\r\n\f\v";
-    size_t first = text.find_first_not_of(space);
-    return first == std::string_view::npos ? std::string_view() : text.substr(first, text.find_last_not_of(space) - first + 1);
-}
-
-template<std::integral T> static T ParseInteger(std::string_view text) {
-    std::string_view digits = Trimmed(text);
-    if (digits.starts_with('+') && digits.size() > 1 && digits[1] != '-') digits.remove_prefix(1);
-    T value = 0;
-    auto read = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (digits.empty() || read.ptr != digits.data() + digits.size() || read.ec == std::errc::invalid_argument)
-        throw FormatError("\"" + std::string(text) + "\" is not a whole number.");
-    if (read.ec != std::errc()) throw OverflowError("\"" + std::string(text) + "\" is too large.");
-    return value;
-}
-
-template<std::floating_point T> static T ParseReal(std::string_view text) {
-    std::string digits(Trimmed(text));
-    std::erase(digits, ','); // group separators
-    if (digits.starts_with('+') && !digits.starts_with("+-")) digits.erase(0, 1);
-    bool numeric = digits.find_first_not_of("0123456789.eE+-") == std::string::npos; // no "inf", no "nan"
-    T value = 0;
-    auto read = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (!numeric || digits.empty() || read.ptr != digits.data() + digits.size() || read.ec == std::errc::invalid_argument)
-        throw FormatError("\"" + std::string(text) + "\" is not a number.");
-    if (read.ec != std::errc()) {
-        if (digits.find("e-") != std::string::npos || digits.find("E-") != std::string::npos) return 0; // too small to tell from 0
-        throw OverflowError("\"" + std::string(text) + "\" is too large.");
+template<class T> static T Parse(const std::string& text) {
+    T value{};
+    bool real = std::floating_point<T>;
+    std::string digits = text;
+    if (real) std::erase(digits, ','); // group separators
+    switch (ParseNumber(digits, value)) {
+    case ParseResult::Ok: return value;
+    case ParseResult::Wrong: throw FormatError("\"" + text + (real ? "\" is not a number." : "\" is not a whole number."));
+    case ParseResult::TooLarge: break;
     }
-    return value;
+    throw OverflowError("\"" + text + "\" is too large.");
 }
 
 template<std::integral T> static T RoundReal(double value) {
@@ -69,13 +49,12 @@ template<class T> static T ConvertNumber(const Value& value) {
     case Value::Kind::Text: {
         auto& text = *value.If<std::string>();
         if constexpr (std::is_same_v<T, bool>) {
-            std::string word(Trimmed(text));
-            for (char& c : word) c = static_cast<char>(c >= 'A' && c <= 'Z' ? c + 32 : c);
-            if (word == "true") return true;
-            if (word == "false") return false;
-            throw FormatError("\"" + text + "\" is neither true nor false.");
-        } else if constexpr (std::is_integral_v<T>) return ParseInteger<T>(text);
-        else return ParseReal<T>(text);
+            bool result = false;
+            if (!ParseBool(text, result)) throw FormatError("\"" + text + "\" is neither true nor false.");
+            return result;
+        } else {
+            return Parse<T>(text);
+        }
     }
     default: ThrowInvalidConversion(value, typeid(T));
     }

@@ -4,7 +4,7 @@ namespace Korvastel {
 
 uint32_t NewTypeIndex() {
     static uint32_t count = 0;
-    return count++;
+    return ++count;
 }
 
 static void Drop(ReadyList* list) {

@@ -1,0 +1,81 @@
+#include "framework/core/debugging/simulator_request_queue.h"
+#include "engine/app/process_state.h"
+#include "engine/device/input.h"
+#include "engine/scene/scenes.h"
+#include "engine/time/clock.h"
+#include <deque>
+
+namespace Korvastel::Extended::RequestSimulation {
+
+namespace {
+
+std::deque<std::shared_ptr<SimulatorRequestQueue::RequestData>> requests;
+Ref<SimulatorRequestQueue> instance;
+bool quit = false;
+const ProcessReset reset([] {
+    requests.clear();
+    quit = false;
+});
+
+std::string KeyName(int key) { return key > ' ' && key < 127 ? std::string(1, static_cast<char>(key)) : std::to_string(key); }
+
+template<class T> void AssignKeys(std::vector<T>& choices, int firstKey) {
+    for (auto& choice : choices) {
+        if (!choice.keyCode) choice.keyCode = firstKey + static_cast<int>(&choice - choices.data());
+        choice.header = Format("[{0}] {1}", KeyName(choice.keyCode), choice.name);
+    }
+}
+
+void ShowOverlay() {
+    if (quit || instance) return;
+    instance = Scenes::Find<SimulatorRequestQueue>();
+    if (instance) return;
+    auto& object = SceneObject::Create("SimulatorRequestQueue");
+    object.SurviveLoads();
+    instance = &object.Add<SimulatorRequestQueue>();
+}
+
+// The request leaves the queue first: what the answer sets off may ask again.
+void Answer(const SimulatorRequestQueue::RequestResultData& result) {
+    auto request = std::move(requests.front());
+    requests.pop_front();
+    request->finish(result.resultFactory ? result.resultFactory() : std::any());
+}
+
+} // namespace
+
+void SimulatorRequestQueue::AddRequest(std::shared_ptr<RequestData> request) {
+    AssignKeys(request->results, '1');
+    AssignKeys(request->options, 'A');
+    requests.push_back(std::move(request));
+    ShowOverlay();
+}
+const SimulatorRequestQueue::RequestData* SimulatorRequestQueue::shown() { return requests.empty() ? nullptr : requests.front().get(); }
+
+void SimulatorRequestQueue::OnFrame() {
+    if (requests.empty()) return;
+    auto request = requests.front();
+    const RequestResultData* chosen = nullptr;
+    for (auto& result : request->results) {
+        if (!Input::KeyReleased(result.keyCode)) continue;
+        chosen = &result;
+        Use(result.keyCode);
+        break;
+    }
+    for (auto& option : request->options) {
+        if (!Input::KeyReleased(option.keyCode)) continue;
+        Use(option.keyCode);
+        option.action();
+    }
+    if (chosen) Answer(*chosen);
+}
+void SimulatorRequestQueue::Use(int keyCode) {
+    _lastPressedKeyCode = keyCode;
+    _lastPressedKeyTime = Time::realNow();
+}
+
+void SimulatorRequestQueue::OnAppQuit() { quit = true; }
+
+KORVASTEL_TYPE(SimulatorRequestQueue, "Korvastel.Utils") {}
+
+} // namespace Korvastel::Extended::RequestSimulation

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/scene/component.h"
+#include <any>
+
+namespace Korvastel::Extended::RequestSimulation {
+
+// Asks a developer in place of a server. Requests wait in one queue; the overlay shows the first, with a button and a key for each
+// possible answer. See simulated_request.h for a job that asks.
+class SimulatorRequestQueue : public Component {
+public:
+    struct RequestResultData {
+        std::string name;
+        std::function<std::any()> resultFactory = {}; // makes the answer's value
+        int keyCode = 0;         // of engine/device/input.h; 0 takes the digit of its place, for an option the letter
+        std::string header = {}; // "[1] Success"
+    };
+    // Does something and leaves the request waiting.
+    struct RequestOptionData {
+        std::string name;
+        Callback<> action;
+        int keyCode = 0;
+        std::string header = {};
+    };
+    struct RequestData {
+        std::string message;
+        std::vector<RequestResultData> results;
+        std::vector<RequestOptionData> options;
+        // Gets the value of the chosen answer, empty when that makes none.
+        Callback<const std::any&> finish;
+
+        void AddResult(std::string name, std::function<std::any()> resultFactory = {}) { results.push_back({std::move(name), std::move(resultFactory)}); }
+        void AddFinishCallback(Callback<const std::any&> callback) { finish = std::move(callback); }
+    };
+
+    static void AddRequest(std::shared_ptr<RequestData> request);
+    static const RequestData* shown(); // none when nothing waits
+
+    void OnFrame() override;
+    void OnAppQuit() override;
+private:
+    void Use(int keyCode);
+
+    int _lastPressedKeyCode = 0;
+    double _lastPressedKeyTime = 0;
+};
+
+} // namespace Korvastel::Extended::RequestSimulation

@@ -1,0 +1,53 @@
+#pragma once
+#include "framework/core/json/json_values_utils.h"
+
+namespace Korvastel::Json {
+
+// Writes the fields of one class into a JSON object, and reads them into an item that is there already.
+template<class T> class IJsonSerializer : public virtual Interface {
+public:
+    virtual void Serialize(const T& item, const HashPtr& data) = 0;
+    virtual void Deserialize(T& item, const HashPtr& data) = 0;
+};
+
+// What fills itself from a JSON object.
+class IJsonDecoding : public virtual Interface {
+public:
+    virtual void Decode(const HashPtr& jsonObject) = 0;
+};
+
+// A list of items, held by value or by std::shared_ptr, as a list of JSON objects.
+class JsonSerializationUtils {
+public:
+    // An empty list leaves the key out; a missing item leaves an empty object.
+    template<class T, class L> static void SerializeList(IJsonSerializer<T>& serializer, const L& list, std::string_view key, const HashPtr& data) {
+        JsonBaseUtils::CheckJsonObject(data);
+        data->Remove(key);
+        for (auto& item : list) {
+            HashPtr child = JsonValuesUtils::AddChildToList(data, key);
+            if constexpr (std::same_as<typename L::value_type, T>) serializer.Serialize(item, child);
+            else if (item) serializer.Serialize(*item, child);
+        }
+    }
+    template<class T, class L> static void DeserializeList(IJsonSerializer<T>& serializer, L& list, std::string_view key, const HashPtr& data) {
+        list.clear();
+        for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) {
+            if constexpr (std::same_as<typename L::value_type, T>) {
+                T item{};
+                serializer.Deserialize(item, child);
+                list.push_back(std::move(item));
+            } else {
+                auto item = New<T>();
+                serializer.Deserialize(*item, child);
+                list.push_back(std::move(item));
+            }
+        }
+    }
+private:
+    template<class T> static std::shared_ptr<T> New() {
+        if constexpr (std::derived_from<T, Object>) return Make<T>();
+        else return std::make_shared<T>();
+    }
+};
+
+} // namespace Korvastel::Json

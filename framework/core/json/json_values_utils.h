@@ -1,0 +1,101 @@
+#pragma once
+#include "framework/core/json/json_base_utils.h"
+#include <iterator>
+
+namespace Korvastel::Json {
+
+// The elements of the list under a key, each converted when a walk reaches it. Every walk looks the key up anew.
+template<class T, class F> class JsonEnumerable {
+public:
+    JsonEnumerable(HashPtr jsonObject, std::string_view key, F format) : _jsonObject(std::move(jsonObject)), _key(key), _format(std::move(format)) {}
+
+    class Iterator {
+    public:
+        Iterator(ListPtr list, const F& format) : _list(std::move(list)), _format(&format) {}
+        T operator*() const {
+            T item{};
+            return (*_format)((*_list)[_index], item) ? item : T();
+        }
+        Iterator& operator++() {
+            ++_index;
+            return *this;
+        }
+        bool operator==(std::default_sentinel_t) const { return !_list || _index >= _list->size(); }
+    private:
+        ListPtr _list;
+        const F* _format;
+        size_t _index = 0;
+    };
+    Iterator begin() const { return Iterator(JsonBaseUtils::GetValue<ListPtr>(_jsonObject, &JsonBaseUtils::TryCastFrom<ListPtr>, _key), _format); }
+    std::default_sentinel_t end() const { return {}; }
+private:
+    HashPtr _jsonObject;
+    std::string _key;
+    F _format;
+};
+
+// Reads and writes the members of JSON objects. A getter gives the default when the key is missing, holds nothing, or holds what
+// doesn't convert. Numbers, truth values and texts convert by the way they are written: 5.0 and "5" are the integer 5, 5.5 is none.
+class JsonValuesUtils {
+public:
+    static bool ConvertToString(const Value& json, std::string& value);
+    static bool ConvertToBoolean(const Value& json, bool& value);
+    static bool ConvertToInt64(const Value& json, int64_t& value);
+    static bool ConvertToInt32(const Value& json, int32_t& value); // the low 32 bits
+    static bool ConvertToDouble(const Value& json, double& value);
+    static bool ConvertToSingle(const Value& json, float& value);
+    static bool ConvertToDateTime(const Value& json, DateTime& value); // in local time when the text names a zone
+    static bool ConvertToColor(const Value& json, Color& value);
+    // At least three numbers. Throws when the list holds what can't be one.
+    static bool ConvertToVector3(const Value& json, Vector3& value);
+    static bool ConvertToVector2(const Value& json, Vector2& value);
+    template<class E> static bool ConvertToEnum(const Value& json, E& value) {
+        int32_t number = 0;
+        bool converts = ConvertToInt32(json, number);
+        value = static_cast<E>(number);
+        return converts;
+    }
+    // Throws when an element is neither none nor a T.
+    template<class T> static bool ConvertToArray(const Value& json, std::vector<T>& value) {
+        value.clear();
+        if (!json.list()) return false;
+        for (auto& item : *json.list())
+            if (!JsonBaseUtils::TryCastFrom(item, value.emplace_back()) && !item.isNone())
+                throw std::invalid_argument(std::string("The list holds ") + KindName(item.kind()) + ".");
+        return true;
+    }
+
+    static std::string GetString(const HashPtr& jsonObject, std::string_view key, std::string_view defaultValue = {});
+    static bool GetBool(const HashPtr& jsonObject, std::string_view key, bool defaultValue = false);
+    static int32_t GetInt32(const HashPtr& jsonObject, std::string_view key, int32_t defaultValue = 0);
+    static float GetSingle(const HashPtr& jsonObject, std::string_view key, float defaultValue = 0);
+    static DateTime GetDateTime(const HashPtr& jsonObject, std::string_view key, const DateTime& defaultValue = {});
+    static Color GetColor(const HashPtr& jsonObject, std::string_view key, const Color& defaultValue = {});
+    static Vector3 GetVector3(const HashPtr& jsonObject, std::string_view key, const Vector3& defaultValue = {});
+    static Vector2 GetVector2(const HashPtr& jsonObject, std::string_view key, Vector2 defaultValue = {});
+    template<class E> static E GetEnum(const HashPtr& jsonObject, std::string_view key, E defaultValue = {}) {
+        return JsonBaseUtils::GetValue<E>(jsonObject, &ConvertToEnum<E>, key, defaultValue);
+    }
+
+    // Dates, colours and vectors are stored in their JSON form, everything else as it stands.
+    static void Set(const HashPtr& jsonObject, std::string_view key, Value value);
+
+    // An element that doesn't convert gives T's zero.
+    template<class T, class F> static auto GetEnumerable(HashPtr jsonObject, std::string_view key, F format) {
+        return JsonEnumerable<T, F>(std::move(jsonObject), key, std::move(format));
+    }
+    template<class T> static auto GetEnumerable(HashPtr jsonObject, std::string_view key) {
+        return GetEnumerable<T>(std::move(jsonObject), key, &JsonBaseUtils::TryCastFrom<T>);
+    }
+
+    // None when the key holds no object.
+    static HashPtr GetChild(const HashPtr& jsonObject, std::string_view key, const HashPtr& defaultValue = nullptr);
+    // Replaces what is no object.
+    static HashPtr GetChildOrCreate(const HashPtr& jsonObject, std::string_view key);
+    // The list's objects, with none in place of anything else.
+    static auto GetChildren(HashPtr jsonObject, std::string_view key) { return GetEnumerable<HashPtr>(std::move(jsonObject), key); }
+    // A new object at the end of the list, which is made when it is missing.
+    static HashPtr AddChildToList(const HashPtr& jsonObject, std::string_view key);
+};
+
+} // namespace Korvastel::Json
