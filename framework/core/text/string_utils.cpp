@@ -1,5 +1,4 @@
 #include "framework/core/text/string_utils.h"
-#include "engine/value/utf8.h"
 
 namespace Korvastel::Utils {
 
@@ -29,11 +28,6 @@ bool StringUtils::ContainsMask(std::string_view text, std::string_view mask) {
         return letters;
     };
     return fold(text).find(fold(mask)) != std::u32string::npos;
-}
-
-bool StringUtils::IsWhitespace(char32_t c) {
-    constexpr std::u32string_view others = U"\u0020\u0085\u00A0\u1680\u180E\u2028\u2029\u202F\u205F\u3000\uFEFF";
-    return (c >= 0x09 && c <= 0x0D) || (c >= 0x2000 && c <= 0x200B) || others.find(c) != std::u32string_view::npos;
 }
 
 std::string StringUtils::HumanizeTitle(std::string_view title) {

@@ -1,6 +1,5 @@
 #pragma once
-#include <string>
-#include <string_view>
+#include "engine/value/utf8.h"
 
 namespace Korvastel::Utils {
 
@@ -12,7 +11,7 @@ public:
     static int Compare(std::string_view text, std::string_view other);
     // Whether a search mask lets the text through, in any letter case. An empty mask does, an empty text never gets through.
     static bool ContainsMask(std::string_view text, std::string_view mask);
-    static bool IsWhitespace(char32_t character);
+    static bool IsWhitespace(char32_t character) { return Utf8::IsWhitespace(character); }
     // "HTMLFile2" becomes "HTML File 2". Only letters and digits stay.
     static std::string HumanizeTitle(std::string_view title);
 
