@@ -17,6 +17,11 @@ const std::vector<ObjectPtr>& LoadAll(const IDBItem* item, const std::string& ke
     return *loaded;
 }
 
+void LoadLater(const IDBItem* item, const std::string& key, bool immediate, const Callback<const std::vector<ObjectPtr>&>& answer) {
+    if (auto* runtime = DBList::dbRuntime()) runtime->LoadAssets(runtime->GetDBItemAssetPath(item, key), immediate, answer);
+    else answer({});
+}
+
 SceneObject* InstantiateTemplate(const IDBItem& item, SceneObject* parent, const std::string& key) {
     auto* original = Load<SceneObject>(&item, key);
     if (!original) {

@@ -10,9 +10,12 @@ std::string PathOf(const IDBItem* item, const std::string& key);
 // Everything under the key, in the back-end's order.
 const std::vector<ObjectPtr>& LoadAll(const IDBItem* item, const std::string& key);
 
-// The item's sub-asset under the key when it is a T, else none. T may be a component of a template's root.
-template<class T> T* Load(const IDBItem* item, const std::string& key) {
-    for (auto& asset : LoadAll(item, key)) {
+// Answers with everything under the key: inside the call when immediate, else in a later frame.
+void LoadLater(const IDBItem* item, const std::string& key, bool immediate, const Callback<const std::vector<ObjectPtr>&>& answer);
+
+// The first T of what was loaded, or none. T may be a component of a template's root.
+template<class T> T* First(const std::vector<ObjectPtr>& assets) {
+    for (auto& asset : assets) {
         if (T* match = Cast<T>(*asset)) return match;
         if constexpr (!std::derived_from<T, Asset> && !std::same_as<T, SceneObject>)
             if (auto* root = Cast<SceneObject>(*asset))
@@ -20,6 +23,8 @@ template<class T> T* Load(const IDBItem* item, const std::string& key) {
     }
     return nullptr;
 }
+// The item's sub-asset under the key when it is a T, else none.
+template<class T> T* Load(const IDBItem* item, const std::string& key) { return First<T>(LoadAll(item, key)); }
 template<class T> T* LoadComponent(const IDBItem* item, const std::string& key) {
     auto* root = Load<SceneObject>(item, key);
     return root ? root->Get<T>() : nullptr;

@@ -1,0 +1,75 @@
+#pragma once
+#include "framework/ui/binding_forms/forms/gui_layer.h"
+
+namespace Korvastel::Forms {
+
+// The layer of screens and popups. A form is open once; showing and hiding take as long as their animations, a request that comes
+// meanwhile joins the running one or takes its place. Whoever asked is always answered, and once.
+class GUIDefaultLayer : public GUIBaseLayer {
+public:
+    using FormEvent = Event<IGUIFormInfo*>;
+    FormEvent beforeShow, afterShow, beforeHide, afterHide;
+    FormEvent beforeFormShow, afterFormShow, beforeFormHide, afterFormHide;
+    FormEvent beforeFormUpdate, afterFormUpdate, formChanged;
+    bool loadTemplateImmediate = false;
+
+    void OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback = {}) override;
+    void CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback = {}) override;
+    // At once, without events of showing and hiding; pending answers are dropped.
+    void CloseAllForms() override;
+    void MarkFormAsChanged(IGUIFormInfo* formInfo) { formChanged(formInfo); }
+protected:
+    virtual void OnOpenForm(const OpenGUIFormParams&) {}
+    virtual void OnCloseForm(const CloseGUIFormParams&) {}
+    virtual void OnClear() {}
+private:
+    // One opening or closing of a form. The record's current one is kept in _processes; a process that is no longer there is over.
+    struct Process : Object {
+        std::shared_ptr<GUIFormRecord> record;
+        OpenGUIFormParams open;
+        bool isClosing = false;
+        bool closeImmediate = false;
+        std::vector<OpenGUIFormCallback> openCallbacks;
+        std::vector<CloseGUIFormCallback> closeCallbacks;
+        RoutineHandle routine;
+    };
+    using ProcessPtr = std::shared_ptr<Process>;
+
+    ProcessPtr FindProcess(const GUIFormRecord& record) const;
+    bool IsCurrent(const ProcessPtr& process) const { return std::find(_processes.begin(), _processes.end(), process) != _processes.end(); }
+    // Ends the record's process, if there is one, and answers those who wait for it.
+    void EndProcess(GUIFormRecord& record, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult);
+    void Start(const ProcessPtr& process);
+    void UpdateForm(GUIFormRecord& record, const OpenGUIFormParams& params);
+    Routine ShowElement(ProcessPtr process);
+    Routine HideElement(ProcessPtr process);
+    // Raises the events while the process goes on; false when a listener has ended it.
+    bool Tell(const ProcessPtr& process, FormEvent& first, FormEvent& second);
+    void FinishShow(ProcessPtr process);
+    void FinishHide(ProcessPtr process);
+
+    std::vector<ProcessPtr> _processes;
+};
+
+// Shows one form at a time: opening another closes the last one, closing it brings the one before back.
+class GUIStackLayer : public GUIDefaultLayer {
+public:
+    struct StackElementData {
+        IGUIFormInfo* item;
+        HashPtr data;
+    };
+    static Event<IGUIFormInfo*>& addToStack(); // of every stack layer
+    static Event<IGUIFormInfo*>& removeFromStack();
+    const std::vector<StackElementData>& stackElements() const { return _stackElements; }
+    const StackElementData* lastStackElement() const { return _stackElements.empty() ? nullptr : &_stackElements.back(); }
+    bool canGoBack() const { return _stackElements.size() > 1; }
+protected:
+    void OnOpenForm(const OpenGUIFormParams& params) override;
+    void OnCloseForm(const CloseGUIFormParams& params) override;
+    void OnClear() override { _stackElements.clear(); }
+private:
+    std::vector<StackElementData> _stackElements;
+    bool _makingRoom = false; // while an opening closes the form before it, which stays in the stack
+};
+
+} // namespace Korvastel::Forms

@@ -1,0 +1,87 @@
+#pragma once
+#include "framework/ui/binding_forms/forms/form_info.h"
+#include "framework/ui/binding_forms/forms/gui_view.h"
+
+namespace Korvastel::Forms {
+
+class GUIForm;
+
+// What a form waits for before it counts as shown or hidden: an animation, as a rule.
+class IFormAppearance : public virtual Interface {
+public:
+    virtual bool isReady() const = 0; // nothing is moving
+    virtual void Show(bool immediate) = 0;
+    virtual void Hide(bool immediate) = 0;
+};
+
+class IGUIFormClose : public virtual Interface {
+public:
+    virtual void Close(GUIForm& form) = 0;
+};
+
+// Showing and Hiding are one value: a form tells that it is changing, its layer knows which way.
+enum class GUIFormState { None = 0, Showed = 1, Hided = 2, Showing = 3, Hiding = 3 };
+
+// Collects the views below it that belong to it and not to a form nested in it.
+class BaseGUIForm : public Component, public virtual IGUIForm {
+public:
+    bool dynamicGroup = false; // collects anew at every question
+    const std::vector<Ref<IGUIView>>& GetViews() override;
+    void InitGroup(bool force);
+    // Whether this is the nearest form at or above the object, inactive ones included.
+    bool IsParent(const SceneObject& object) const;
+protected:
+    virtual void Init() {}
+    // What of this kind below the form belongs to it.
+    template<class T> std::vector<Ref<T>> Collect() const;
+private:
+    bool _inited = false;
+    std::vector<Ref<IGUIView>> _views;
+};
+
+// The root component of an open form.
+class GUIForm : public BaseGUIForm {
+public:
+    Event<> stateChanged;
+    IGUIFormInfo* formInfo = nullptr;
+    std::shared_ptr<IGUIFormClose> formClose; // set by the layer
+    GUIFormState state() const { return _state; }
+    bool showed() const { return _state == GUIFormState::Showed; }
+    bool hided() const { return _state == GUIFormState::Hided; }
+    bool isChanging() const { return _state == GUIFormState::Showing; }
+    IGUIFormInfo* info() const { return formInfo; }
+
+    // Start their animations; a newer one wins over the running one.
+    bool Show(bool immediate = false) { return ChangeAppearance(true, immediate); }
+    bool Hide(bool immediate = false) { return ChangeAppearance(false, immediate); }
+    void Close();
+protected:
+    virtual void OnStateChanged() {}
+private:
+    void SetState(GUIFormState state);
+    bool ChangeAppearance(bool show, bool immediate);
+    bool isAppearanceReady() const;
+    Routine WaitForAppearance(bool show);
+
+    GUIFormState _state = GUIFormState::None;
+    std::vector<Ref<IFormAppearance>> _appearanceComponents;
+    bool _hasAppearanceComponents = false;
+};
+
+namespace GUIFormUtils {
+
+template<class T, class F> void SendMessageToViews(IGUIForm& form, F&& action) {
+    for (auto& view : std::vector(form.GetViews())) // a view may change the form
+        if (T* match = Cast<T>(view.get())) action(*match);
+}
+void ShowViews(IGUIForm& form);
+void HideViews(IGUIForm& form);
+void SetViewsParams(IGUIForm& form, const GUIFormArgs& args); // none does nothing
+// "Title.GUIViewFormArg": where a view's data lie.
+std::string GetDataCode(IGUIView& view);
+void LoadViewsData(IGUIForm& form, Json::Hash& data);
+void SaveViewsData(IGUIForm& form, Json::Hash& data);
+
+} // namespace GUIFormUtils
+
+} // namespace Korvastel::Forms

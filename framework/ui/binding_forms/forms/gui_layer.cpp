@@ -1,0 +1,118 @@
+#include "framework/ui/binding_forms/forms/gui_layer.h"
+#include "framework/content/database/db_utils.h"
+
+namespace Korvastel::Forms {
+
+namespace {
+
+// Closes an instance through the layer that made it.
+class LayerDefaultGUIFormClose : public Object, public virtual IGUIFormClose {
+public:
+    LayerDefaultGUIFormClose(IGUILayer& layer, int32_t formId) : _layer(&layer), _formId(formId) {}
+    void Close(GUIForm&) override {
+        if (_layer) _layer->CloseForm({_formId, false});
+        else Log::Info("No parent layer");
+    }
+private:
+    Ref<IGUILayer> _layer;
+    int32_t _formId;
+};
+
+} // namespace
+
+std::shared_ptr<GUIFormRecord> GUIBaseLayer::FindRecord(int32_t id) const {
+    auto at = std::find_if(_records.begin(), _records.end(), [&](auto& record) { return record->id == id; });
+    return at == _records.end() ? nullptr : *at;
+}
+std::shared_ptr<GUIFormRecord> GUIBaseLayer::FindRecord(const IGUIFormInfo* formInfo) const {
+    auto at = std::find_if(_records.begin(), _records.end(), [&](auto& record) { return record->formInfo == formInfo; });
+    return at == _records.end() ? nullptr : *at;
+}
+std::shared_ptr<GUIFormRecord> GUIBaseLayer::AddRecord(IGUIFormInfo& formInfo) {
+    auto record = Make<GUIFormRecord>(_nextRecordId++);
+    record->formInfo = &formInfo;
+    _records.push_back(record);
+    return record;
+}
+
+Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
+    if (!_poolManager || !_poolManager->poolRoot()) _poolManager = std::make_unique<Pooling::InstancePoolManager>(SceneObject::Create("Pool", &sceneObject()));
+    return *_poolManager;
+}
+
+GUIForm& GUIBaseLayer::CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId) {
+    auto& instance = Pool().PoolClone(original, root, formInfo.pool());
+    instance.SetActive(true);
+    auto& form = instance.GetOrAdd<GUIForm>();
+    form.formInfo = &formInfo;
+    form.formClose = Make<LayerDefaultGUIFormClose>(*this, formId);
+    instance.name = formInfo.name();
+    formCreated(instance);
+    return form;
+}
+void GUIBaseLayer::DestroyInstance(GUIForm* form) {
+    if (!form) return;
+    Ref<SceneObject> instance = &form->sceneObject();
+    formDestroyed(*instance);
+    if (instance) Pooling::PoolUtils::Recycle(*instance);
+}
+
+void GUIBaseLayer::AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback) {
+    Ref<GUIBaseLayer> layer = this;
+    DB::DBUtils::LoadLater(&formInfo, "Template", immediate, [layer, &formInfo, callback](const std::vector<ObjectPtr>& assets) {
+        SceneObject* original = DB::DBUtils::First<SceneObject>(assets);
+        if (original && layer) layer->Pool().Cache(*original, 1);
+        else if (!original) Log::Error("No template for form {0}", formInfo.name());
+        callback(original && layer);
+    });
+}
+
+void GUISimpleLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {
+    auto* original = DB::DBUtils::LoadTemplate(params.formInfo);
+    if (!original) {
+        Log::Error("No template for form {0}", params.formInfo->name());
+        return callback({OpenGUIFormResultCode::Failed, nullptr});
+    }
+    auto record = AddRecord(*params.formInfo);
+    auto* root = params.customFormRoot ? params.customFormRoot.get() : &sceneObject();
+    auto& form = CreateInstance(*params.formInfo, *original, root, record->id);
+    record->formInstance = &form;
+    record->formState = GUILayerFormState::Ready;
+    record->argArray = params.argArray;
+    GUIFormUtils::SetViewsParams(form, params.argArray);
+    GUIFormUtils::ShowViews(form);
+    form.Show(true);
+    formListChanged();
+    callback({OpenGUIFormResultCode::Success, record->formInstance.get()});
+}
+
+void GUISimpleLayer::Recycle(GUIFormRecord& record) {
+    if (auto* form = record.formInstance.get()) {
+        GUIFormUtils::HideViews(*form);
+        form->Hide(true);
+        DestroyInstance(record.formInstance.get());
+    }
+    record.formState = GUILayerFormState::None;
+    record.formInstance = nullptr;
+}
+void GUISimpleLayer::CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback) {
+    auto record = FindRecord(params.id);
+    if (!record) return callback(CloseGUIFormResultCode::Unknown);
+    std::erase(_records, record);
+    Recycle(*record);
+    formListChanged();
+    callback(CloseGUIFormResultCode::Success);
+}
+void GUISimpleLayer::CloseAllForms() {
+    for (auto& record : std::exchange(_records, {})) Recycle(*record);
+    formListChanged();
+}
+
+KORVASTEL_TYPE(IGUILayer, "Korvastel.Forms") {}
+KORVASTEL_TYPE(GUIBaseLayer, "Korvastel.Forms") {
+    type.Field("layerReference", &GUIBaseLayer::layerReference).NotNull().ItemType<IGUIFormLayerInfo>();
+    type.Event("formListChanged", &GUIBaseLayer::formListChanged);
+}
+KORVASTEL_TYPE(GUISimpleLayer, "Korvastel.Forms") {}
+
+} // namespace Korvastel::Forms

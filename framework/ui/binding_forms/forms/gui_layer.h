@@ -1,0 +1,86 @@
+#pragma once
+#include "framework/core/pooling/instance_pool.h"
+#include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/gui_form.h"
+
+namespace Korvastel::Forms {
+
+enum class GUILayerFormState { None, Hiding, Showing, Ready };
+
+// What a layer knows of a form that was opened on it. Readable by whoever holds it, also after the form has closed.
+class GUIFormRecord : public Object {
+public:
+    explicit GUIFormRecord(int32_t id) : id(id) {}
+    const int32_t id; // unique in its layer for ever
+    IGUIFormInfo* formInfo = nullptr;
+    Ref<GUIForm> formInstance;
+    GUILayerFormState formState = GUILayerFormState::None;
+    GUIFormArgs argArray;
+};
+using GUIFormRecords = std::vector<std::shared_ptr<GUIFormRecord>>;
+
+enum class OpenGUIFormResultCode { Success, Canceled, Failed };
+struct OpenGUIFormResult {
+    OpenGUIFormResultCode resultCode;
+    GUIForm* form; // none when there never was an instance
+};
+using OpenGUIFormCallback = Callback<const OpenGUIFormResult&>;
+struct OpenGUIFormParams {
+    IGUIFormInfo* formInfo = nullptr;
+    bool immediate = false;        // without animations
+    Ref<SceneObject> customFormRoot; // in place of the layer itself
+    GUIFormArgs argArray;
+};
+
+enum class CloseGUIFormResultCode { Success, Canceled, Failed, Unknown }; // Unknown: no open form with that id
+using CloseGUIFormCallback = Callback<CloseGUIFormResultCode>;
+struct CloseGUIFormParams {
+    int32_t id = 0;
+    bool immediate = false;
+};
+
+class IGUILayer : public virtual Interface {
+public:
+    virtual IGUIFormLayerInfo* layerInfo() const = 0;
+    virtual void OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback = {}) = 0;
+    virtual void CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback = {}) = 0;
+    virtual void CloseAllForms() = 0;
+    virtual const GUIFormRecords& GetRecords() const = 0; // in the order in which they were made
+};
+
+// Owns the forms that are opened on it, below its own object: their records and the pool of closed instances.
+class GUIBaseLayer : public Component, public virtual IGUILayer {
+public:
+    Event<SceneObject&> formCreated;
+    Event<SceneObject&> formDestroyed; // about to go back to its pool
+    Event<> formListChanged;
+    DB::DBItemReference layerReference;
+
+    IGUIFormLayerInfo* layerInfo() const override { return DBItemReferenceUtils::Get<IGUIFormLayerInfo>(layerReference); }
+    const GUIFormRecords& GetRecords() const override { return _records; }
+    std::shared_ptr<GUIFormRecord> FindRecord(int32_t id) const;
+    std::shared_ptr<GUIFormRecord> FindRecord(const IGUIFormInfo* formInfo) const;
+    // Makes the form's template and one instance ready, so that its first opening is as quick as the later ones.
+    void AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback = {});
+protected:
+    std::shared_ptr<GUIFormRecord> AddRecord(IGUIFormInfo& formInfo);
+    GUIForm& CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId);
+    void DestroyInstance(GUIForm* form);
+    Pooling::InstancePoolManager& Pool();
+    GUIFormRecords _records;
+private:
+    std::unique_ptr<Pooling::InstancePoolManager> _poolManager;
+    int32_t _nextRecordId = 0;
+};
+
+// Opens and closes within the call. The same form may be open several times.
+class GUISimpleLayer : public GUIBaseLayer {
+public:
+    void OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback = {}) override;
+    void CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback = {}) override;
+    void CloseAllForms() override;
+private:
+    void Recycle(GUIFormRecord& record);
+};
+
+} // namespace Korvastel::Forms
