@@ -3,11 +3,28 @@
 
 namespace Korvastel::Json {
 
+// A field serializer whose class of items is known when the game runs. An item of another class throws.
+class IAnyJsonSerializer : public virtual Interface {
+public:
+    virtual void SerializeAny(const Object& item, const HashPtr& data) = 0;
+    virtual void DeserializeAny(Object& item, const HashPtr& data) = 0;
+};
+
 // Writes the fields of one class into a JSON object, and reads them into an item that is there already.
-template<class T> class IJsonSerializer : public virtual Interface {
+template<class T> class IJsonSerializer : public virtual IAnyJsonSerializer {
 public:
     virtual void Serialize(const T& item, const HashPtr& data) = 0;
     virtual void Deserialize(T& item, const HashPtr& data) = 0;
+
+    void SerializeAny(const Object& item, const HashPtr& data) final { Serialize(As(const_cast<Object&>(item)), data); }
+    void DeserializeAny(Object& item, const HashPtr& data) final { Deserialize(As(item), data); }
+private:
+    static T& As(Object& item) {
+        if constexpr (std::derived_from<T, Interface>) {
+            if (T* match = Cast<T>(item)) return *match;
+        }
+        throw std::bad_cast();
+    }
 };
 
 // What fills itself from a JSON object.

@@ -1,0 +1,87 @@
+#include "framework/content/factory/base_serializer.h"
+#include "engine/app/log.h"
+#include "framework/core/text/string_utils.h"
+
+namespace Korvastel::Factory::Json {
+
+using Utils::StringUtils;
+
+static constexpr const char* TypeKey = "type";
+
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType, const TypeInfo* serializerType) {
+    std::shared_ptr<IAnyJsonSerializer> serializer;
+    if (serializerType) {
+        serializer = CastShared<IAnyJsonSerializer>(serializerType->Create());
+        if (!serializer) throw std::invalid_argument(serializerType->name + " is no JSON serializer.");
+    }
+    return _serializers.emplace_back(std::make_unique<Entry>(Entry{key, instanceType, std::move(serializer)})).get();
+}
+
+PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const std::string& key) {
+    for (auto& known : _serializers)
+        if (StringUtils::Equal(known->key, key, true)) return known.get();
+    if (auto* item = FactoryUtils::FindByBaseType(_baseType, key)) {
+        auto* serializable = Cast<SerializableFactoryItemTypeInfo>(item);
+        return Add(item->key(), item->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
+    }
+    if (auto* type = SerializableTypeListUtils::FindByBaseType(_baseType, key)) return Add(type->key, type->GetItemType(), type->GetSerializerType());
+    Log::Error("No serializer for key \"{0}\"", key);
+    return nullptr;
+}
+
+PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const Object& item) {
+    const std::type_info& instanceType = typeid(item);
+    for (auto& known : _serializers)
+        if (*known->instanceType->cpp == instanceType) return known.get();
+    if (auto* info = FactoryUtils::FindTypeInfo(instanceType)) {
+        auto* serializable = Cast<SerializableFactoryItemTypeInfo>(info);
+        return Add(info->key(), info->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
+    }
+    if (auto* type = SerializableTypeListUtils::FindByInstanceType(instanceType)) return Add(type->key, type->GetItemType(), type->GetSerializerType());
+    std::string name = Types::NameOf(instanceType);
+    Log::Error("No serializer for type \"{0}\"", name.substr(name.rfind('.') + 1));
+    return nullptr;
+}
+
+bool PolymorphicSerializer::Serialize(const Object* item, const HashPtr& data) {
+    if (!item) {
+        data->Remove(TypeKey);
+        return true;
+    }
+    Entry* entry = Find(*item);
+    if (!entry) return false;
+    data->Set(TypeKey, entry->key);
+    if (entry->serializer) entry->serializer->SerializeAny(*item, data);
+    return true;
+}
+
+static std::string TypeOf(const HashPtr& data) {
+    std::string key = JsonValuesUtils::GetString(data, TypeKey);
+    return key.find_first_not_of(" \t\r\n") == std::string::npos ? std::string() : key;
+}
+
+ObjectPtr PolymorphicSerializer::Deserialize(const HashPtr& data) {
+    std::string key = TypeOf(data);
+    Entry* entry = key.empty() ? nullptr : Find(key);
+    if (!entry) return nullptr;
+    ObjectPtr item = entry->instanceType->Create();
+    if (entry->serializer) entry->serializer->DeserializeAny(*item, data);
+    return item;
+}
+
+bool PolymorphicSerializer::DeserializeInto(Object& item, const HashPtr& data) {
+    std::string key = TypeOf(data);
+    Entry* entry = key.empty() ? nullptr : Find(key);
+    if (entry && entry->serializer) entry->serializer->DeserializeAny(item, data);
+    return entry;
+}
+
+bool PolymorphicSerializer::SetSerializer(const std::string& key, const TypeInfo& instanceType, std::shared_ptr<IAnyJsonSerializer> serializer) {
+    if (key.empty()) return false;
+    auto same = std::find_if(_serializers.begin(), _serializers.end(), [&](auto& known) { return known->key == key; });
+    if (same != _serializers.end()) _serializers.erase(same);
+    _serializers.push_back(std::make_unique<Entry>(Entry{key, &instanceType, std::move(serializer)}));
+    return true;
+}
+
+} // namespace Korvastel::Factory::Json

@@ -1,0 +1,97 @@
+#pragma once
+#include "framework/content/factory/type_factory.h"
+
+// Objects whose class varies, as JSON: the member "type" holds the class's key, beside it stand the class's own members.
+namespace Korvastel::Factory::Json {
+
+using Korvastel::Json::IAnyJsonSerializer;
+using Korvastel::Json::IJsonSerializer;
+using Korvastel::Json::JsonValuesUtils;
+
+// What all polymorphic serializers do; BaseSerializer gives it its types. Looks keys and classes up in the content once, and keeps
+// a field serializer of its own for each.
+class PolymorphicSerializer {
+public:
+    explicit PolymorphicSerializer(const std::type_info& baseType) : _baseType(baseType) {}
+
+    bool Serialize(const Object* item, const HashPtr& data);
+    ObjectPtr Deserialize(const HashPtr& data);
+    bool DeserializeInto(Object& item, const HashPtr& data);
+    bool SetSerializer(const std::string& key, const TypeInfo& instanceType, std::shared_ptr<IAnyJsonSerializer> serializer);
+    void ClearCache() { _serializers.clear(); }
+private:
+    struct Entry {
+        std::string key;
+        const TypeInfo* instanceType;
+        std::shared_ptr<IAnyJsonSerializer> serializer; // none for a class without members of its own
+    };
+    Entry* Find(const std::string& key);
+    Entry* Find(const Object& item);
+    Entry* Add(const std::string& key, const TypeInfo* instanceType, const TypeInfo* serializerType);
+    const std::type_info& _baseType;
+    std::vector<std::unique_ptr<Entry>> _serializers;
+};
+
+template<class TItem> class BaseSerializer {
+public:
+    // False, with the reason in the log, when the item's class has no key. No item removes the type.
+    bool Serialize(const TItem* item, const HashPtr& data) { return _serializer.Serialize(item ? &const_cast<TItem*>(item)->object() : nullptr, data); }
+    bool Serialize(const std::shared_ptr<TItem>& item, const HashPtr& data) { return Serialize(item.get(), data); }
+    // A new item, or none when the type is blank or unknown; the latter is told in the log.
+    std::shared_ptr<TItem> Deserialize(const HashPtr& data) {
+        auto object = _serializer.Deserialize(data);
+        auto item = CastShared<TItem>(object);
+        if (object && !item) throw std::bad_cast();
+        return item;
+    }
+    bool Deserialize(TItem& item, const HashPtr& data) { return _serializer.DeserializeInto(item.object(), data); }
+
+    // An empty list leaves the key out; an item that can't be written is an empty object.
+    template<class L> void SerializeList(const L& list, std::string_view key, const HashPtr& data) {
+        data->Remove(key);
+        for (auto& item : list) Serialize(item, JsonValuesUtils::AddChildToList(data, key));
+    }
+    void DeserializeList(std::vector<std::shared_ptr<TItem>>& result, std::string_view key, const HashPtr& data) {
+        result.clear();
+        for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) result.push_back(Deserialize(child));
+    }
+    std::vector<std::shared_ptr<TItem>> DeserializeList(std::string_view key, const HashPtr& data) {
+        std::vector<std::shared_ptr<TItem>> result;
+        DeserializeList(result, key, data);
+        return result;
+    }
+
+    // In place of what the content says about this key and this class. T needs an entry in the type registry.
+    template<class T> bool SetSerializer(const std::string& key, std::shared_ptr<IJsonSerializer<T>> serializer) {
+        return _serializer.SetSerializer(key, *Types::Of<T>(), std::move(serializer));
+    }
+    void ClearCache() { _serializer.ClearCache(); }
+private:
+    PolymorphicSerializer _serializer{typeid(TItem)};
+};
+
+// Lists of one class, without types. A missing item is a JSON null.
+namespace JsonSerializerUtils {
+
+template<class T> void SerializeList(const HashPtr& jsonObject, std::string_view key, const std::vector<std::shared_ptr<T>>& list, IJsonSerializer<T>& serializer) {
+    jsonObject->Remove(key);
+    if (list.empty()) return;
+    List items;
+    for (auto& item : list) {
+        auto child = item ? std::make_shared<Korvastel::Json::Hash>() : nullptr;
+        if (item) serializer.Serialize(*item, child);
+        items.emplace_back(child);
+    }
+    jsonObject->Set(key, items);
+}
+template<class T> void DeserializeList(const HashPtr& jsonObject, std::string_view key, std::vector<std::shared_ptr<T>>& list, IJsonSerializer<T>& serializer) {
+    list.clear();
+    for (HashPtr child : JsonValuesUtils::GetChildren(jsonObject, key)) {
+        auto& item = list.emplace_back(child ? Make<T>() : nullptr);
+        if (item) serializer.Deserialize(*item, child);
+    }
+}
+
+} // namespace JsonSerializerUtils
+
+} // namespace Korvastel::Factory::Json

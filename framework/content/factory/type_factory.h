@@ -1,0 +1,66 @@
+#pragma once
+#include "framework/content/database/db_list.h"
+#include "framework/core/json/json_serializer.h"
+
+// Short keys in JSON stand for classes. Which key for which class is content: authored items map them.
+namespace Korvastel::Factory {
+
+class IFactoryItemTypeInfo : public virtual DB::IDBItem {
+public:
+    virtual const std::string& key() const = 0;
+    virtual const TypeInfo* GetItemType() const = 0; // none when no such class is known
+};
+
+class FactoryItemTypeInfo : public DB::DBItem, public virtual IFactoryItemTypeInfo {
+public:
+    std::string typeKey; // authored as "key"
+    std::string typeName;
+    const std::string& key() const override { return typeKey; }
+    const TypeInfo* GetItemType() const override { return Types::Find(typeName); }
+};
+
+// Names the class that reads and writes the fields, too.
+class SerializableFactoryItemTypeInfo : public FactoryItemTypeInfo {
+public:
+    std::string serializerTypeName;
+    const TypeInfo* GetSerializerType() const { return Types::Find(serializerTypeName); }
+};
+
+// Many keys in one item.
+class SerializableTypeListInfo : public DB::DBItem {
+public:
+    struct SerializableType {
+        std::string key, typeName, serializerTypeName;
+        const TypeInfo* GetItemType() const { return Types::Find(typeName); }
+        const TypeInfo* GetSerializerType() const { return Types::Find(serializerTypeName); }
+    };
+    std::vector<SerializableType> list;
+    const SerializableType* FindByBaseType(std::string_view key, const std::type_info& baseType) const;
+    const SerializableType* FindByInstanceType(const std::type_info& instanceType) const;
+};
+
+namespace SerializableTypeListUtils {
+// The first entry in the order of the database.
+const SerializableTypeListInfo::SerializableType* FindByBaseType(const std::type_info& baseType, std::string_view key);
+const SerializableTypeListInfo::SerializableType* FindByInstanceType(const std::type_info& instanceType);
+} // namespace SerializableTypeListUtils
+
+class FactoryUtils {
+public:
+    // The first item in the order of the database with this key, in any letter case, whose class can be used as the base type.
+    static IFactoryItemTypeInfo* FindByBaseType(const std::type_info& baseType, std::string_view key);
+    template<class T> static IFactoryItemTypeInfo* FindByBaseType(std::string_view key) { return FindByBaseType(typeid(T), key); }
+    // The first item for exactly this class.
+    static IFactoryItemTypeInfo* FindTypeInfo(const std::type_info& type);
+    // None, with a warning in the log, for an unknown key.
+    template<class T> static std::shared_ptr<T> CreateInstance(const std::string& typeKey) { return CastShared<T>(Create(typeid(T), typeKey)); }
+    template<class T> static std::shared_ptr<T> CreateFromJson(const HashPtr& json, std::string_view typeKey) {
+        auto instance = CreateInstance<T>(Korvastel::Json::JsonValuesUtils::GetString(json, typeKey));
+        if (instance) instance->Decode(json);
+        return instance;
+    }
+private:
+    static ObjectPtr Create(const std::type_info& baseType, const std::string& typeKey);
+};
+
+} // namespace Korvastel::Factory

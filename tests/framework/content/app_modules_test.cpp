@@ -1,0 +1,88 @@
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/modules/app_modules.h"
+#include "tests/support/scene_test.h"
+
+namespace Korvastel::DB::App {
+
+using Test::Frames;
+
+namespace {
+
+std::string started;
+
+class Service : public BaseAppComponent {
+public:
+    std::string label;
+    void OnCreate() override { started += label + ' '; }
+};
+KORVASTEL_TYPE(Service, "Test") { type.Field("label", &Service::label); }
+
+class Modules : public testing::Test {
+protected:
+    Modules() {
+        started.clear();
+        Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
+        Add("Main", R"({"class":"AppPackageInfo"})");
+        AddModule("Late", R"("priority":20)", true);
+        AddModule("Broken", R"("priority":1)", false);
+        AddModule("Early", R"("priority":5)", true);
+        AddModule("Off", R"("enabled":false)", true);
+        Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[)" + _rows + "]}");
+    }
+    void Add(const std::string& name, const std::string& json) {
+        Resources::AddFile(name + ".asset.json", json);
+        _rows += (_rows.empty() ? "" : ",") + Format(R"({{"name":"{0}","path":"{0}"}})", name);
+    }
+    void AddModule(const std::string& name, const std::string& fields, bool hasTemplate) {
+        Add(name, R"({"class":"AppModuleInfo","packageInfo":"Main",)" + fields + "}");
+        if (hasTemplate) Resources::AddFile(name + "@Template.template.json", R"({"name":"module","components":[{"class":"Service","label":")" + name + "\"}]}");
+    }
+    std::string _rows;
+};
+
+} // namespace
+
+TEST_F(Modules, StartByPriorityAndDontStopOneAnother) {
+    Log::Capture log;
+    auto job = AppModulesInitializationJob::FromPackage(DBList::GetItem<AppPackageInfo>(), nullptr);
+    bool done = false;
+    job->completed().Add([&] { done = true; });
+    job->Start();
+    EXPECT_TRUE(done);
+    EXPECT_EQ(job->progress(), 1);
+    EXPECT_EQ(started, "Early Late ");
+    EXPECT_TRUE(log.Contains("The module Broken has no template."));
+    EXPECT_EQ(Scenes::FindObject("Early")->path(), "/Main_Modules/Early");
+    EXPECT_EQ(AppComponentRegistry::GetAll<Service>().size(), 2u);
+}
+
+TEST_F(Modules, LetFramesPassWhenTheyStartAsynchronously) {
+    struct Slow : Object, virtual IAppModuleInitializer {
+        void Initialize(const AppModuleInfo& module, SceneObject&) override {
+            started += module.name() + ' ';
+            for (double end = Time::realNow() + 0.003; Time::realNow() < end;) {}
+        }
+    };
+    auto job = AppModulesInitializationJob::FromPackage(DBList::GetItem<AppPackageInfo>(), nullptr);
+    job->moduleInitializer = Make<Slow>();
+    job->asyncInit = true;
+    job->minInitFPS = 1000;
+    job->Start();
+    EXPECT_EQ(started, "Broken ");
+    Ref<AppModulesInitializationJob> running = job;
+    job.reset(); // it keeps itself
+    Frames(5);
+    EXPECT_EQ(started, "Broken Early Late ");
+    EXPECT_EQ(running.last(), nullptr);
+}
+
+TEST_F(Modules, StartFromAnInitializerThatSurvivesScenes) {
+    Log::Capture log;
+    MakeObject(R"({"name":"app","components":[{"class":"AppPackageAutoInitializer","packageReference":"Main","initOnStart":true}]})");
+    EXPECT_EQ(started, "");
+    Frames();
+    EXPECT_EQ(started, "Early Late ");
+    EXPECT_TRUE(Scenes::FindObject("app")->survivesLoads());
+}
+
+} // namespace Korvastel::DB::App
