@@ -251,6 +251,7 @@ static void ImportAsset(const std::string& file, const std::string& text, std::v
     assets.push_back(type->Create()); // first: what it refers to may refer back
     ObjectPtr asset = assets.back();
     reader.ReadAsset(*asset, *type, *members);
+    static_cast<Asset*>(asset.get())->resourcePath = file; // until the importer's caller sets it: OnLoaded may name it in a message
     static_cast<Asset*>(asset.get())->OnLoaded();
 }
 static const AssetImporter authored(".asset.json", &ImportAsset);
