@@ -1,0 +1,50 @@
+#include "engine/sound/audio_clip.h"
+#include "engine/app/log.h"
+#include "engine/content/resources.h"
+#include <SDL2/SDL_audio.h>
+#define STB_VORBIS_HEADER_ONLY
+#include <stb/stb_vorbis.h>
+
+namespace Korvastel {
+
+// Brings samples of any kind to the mixer's.
+static void AddClip(SDL_AudioFormat format, int channels, int rate, const void* samples, size_t size, std::vector<ObjectPtr>& assets) {
+    auto clip = Make<AudioClip>();
+    clip->channels = channels == 1 ? 1 : 2;
+    SDL_AudioCVT conversion;
+    if (SDL_BuildAudioCVT(&conversion, format, static_cast<Uint8>(channels), rate, AUDIO_S16SYS, static_cast<Uint8>(clip->channels), AudioClip::Rate) < 0)
+        throw std::runtime_error(SDL_GetError());
+    std::vector<Uint8> buffer(size * static_cast<size_t>(conversion.len_mult)); // it works in place and needs room
+    if (size) std::memcpy(buffer.data(), samples, size);
+    conversion.buf = buffer.data();
+    conversion.len = conversion.len_cvt = static_cast<int>(size);
+    if (conversion.needed && SDL_ConvertAudio(&conversion) < 0) throw std::runtime_error(SDL_GetError());
+    clip->samples.resize(static_cast<size_t>(conversion.len_cvt) / sizeof(int16_t));
+    if (clip->samples.empty()) throw std::runtime_error("it holds no sound");
+    std::memcpy(clip->samples.data(), buffer.data(), clip->samples.size() * sizeof(int16_t));
+    assets.push_back(clip);
+}
+
+static void ImportWave(const std::string&, const std::string& content, std::vector<ObjectPtr>& assets) {
+    SDL_AudioSpec spec;
+    Uint8* buffer = nullptr;
+    Uint32 size = 0;
+    if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(content.data(), static_cast<int>(content.size())), 1, &spec, &buffer, &size)) throw std::runtime_error(SDL_GetError());
+    std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> samples(buffer, &SDL_FreeWAV);
+    AddClip(spec.format, spec.channels, spec.freq, samples.get(), size, assets);
+}
+
+static void ImportVorbis(const std::string&, const std::string& content, std::vector<ObjectPtr>& assets) {
+    int channels = 0, rate = 0;
+    short* buffer = nullptr;
+    int moments = stb_vorbis_decode_memory(reinterpret_cast<const unsigned char*>(content.data()), static_cast<int>(content.size()), &channels, &rate, &buffer);
+    std::unique_ptr<short, decltype(&std::free)> samples(buffer, &std::free);
+    if (moments < 0) throw std::runtime_error("it is no Ogg Vorbis sound");
+    AddClip(AUDIO_S16SYS, channels, rate, samples.get(), static_cast<size_t>(moments) * static_cast<size_t>(channels) * sizeof(short), assets);
+}
+
+static const AssetImporter waves(".wav", &ImportWave), vorbis(".ogg", &ImportVorbis);
+
+KORVASTEL_TYPE(AudioClip, "Korvastel.Engine") { type.Property("length", &AudioClip::length); }
+
+} // namespace Korvastel

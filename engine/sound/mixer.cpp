@@ -1,0 +1,121 @@
+#include "engine/sound/mixer.h"
+#include "engine/app/log.h"
+#include "engine/app/process_state.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+#include <SDL2/SDL.h>
+#include <mutex>
+
+namespace Korvastel {
+
+Voice::Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness)
+    : _clip(std::move(clip)), _loop(loop), _left(loudness.left), _right(loudness.right), _heard(loudness) {}
+
+void Voice::Set(bool loop, Loudness loudness) {
+    _loop = loop;
+    _left = loudness.left;
+    _right = loudness.right;
+}
+
+bool Voice::Mix(float* samples, size_t moments) {
+    // The loudness goes evenly from what was heard last to what is wanted now.
+    Loudness wanted = _stopped ? Loudness{0, 0} : Loudness{_left, _right};
+    Loudness step{(wanted.left - _heard.left) / static_cast<float>(moments), (wanted.right - _heard.right) / static_cast<float>(moments)};
+    size_t length = _clip->moments();
+    const int16_t* sound = _clip->samples.data();
+    size_t right = _clip->channels == 2 ? 1 : 0;
+    while (moments > 0 && _position < length) {
+        size_t count = std::min(moments, length - _position);
+        if (samples) {
+            const int16_t* from = sound + _position * (right + 1);
+            for (size_t i = 0; i < count; ++i, from += right + 1) {
+                _heard.left += step.left;
+                _heard.right += step.right;
+                *samples++ += static_cast<float>(from[0]) / 32768 * _heard.left;
+                *samples++ += static_cast<float>(from[right]) / 32768 * _heard.right;
+            }
+        }
+        moments -= count;
+        _position += count;
+        if (_position == length && _loop) _position = 0;
+    }
+    _heard = wanted;
+    return !_stopped && _position < length;
+}
+
+namespace {
+
+SDL_AudioDeviceID device = 0;
+std::vector<std::shared_ptr<Voice>> voices; // of the main thread, which frees them
+std::vector<Voice*> playing;                // of the mixer
+std::mutex arrivingMutex;
+std::vector<Voice*> arriving;
+double silentlyPlayed = 0; // moments that frames have taken, without a device
+
+void CloseDevice() {
+    if (!device) return;
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+const FrameHook hook(FrameStage::End, [] {
+    if (!device) {
+        double before = std::floor(silentlyPlayed);
+        silentlyPlayed += static_cast<double>(Time::unscaledDelta()) * AudioClip::Rate;
+        Mixer::Mix(nullptr, static_cast<size_t>(std::floor(silentlyPlayed) - before));
+    }
+});
+
+const ProcessReset reset([] {
+    CloseDevice();
+    playing.clear();
+    arriving.clear();
+    voices.clear();
+    silentlyPlayed = 0;
+});
+
+} // namespace
+
+bool Mixer::OpenDevice() {
+    if (device) return true;
+    SDL_AudioSpec wanted{};
+    wanted.freq = AudioClip::Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024; // 21 ms
+    wanted.callback = [](void*, Uint8* stream, int size) { Mix(reinterpret_cast<float*>(stream), static_cast<size_t>(size) / (2 * sizeof(float))); };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        if (!device) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    if (!device) Log::Warning("There is no sound device, so nothing will be heard: {0}", SDL_GetError());
+    else SDL_PauseAudioDevice(device, 0);
+    return device != 0;
+}
+
+std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness) {
+    std::erase_if(voices, [](auto& voice) { return voice->_ended.load(); }); // the mixer has let go of them
+    auto voice = std::make_shared<Voice>(std::move(clip), loop, loudness);
+    voices.push_back(voice);
+    std::lock_guard lock(arrivingMutex);
+    arriving.push_back(voice.get());
+    return voice;
+}
+
+void Mixer::Mix(float* samples, size_t moments) {
+    if (std::unique_lock lock(arrivingMutex, std::try_to_lock); lock) {
+        playing.insert(playing.end(), arriving.begin(), arriving.end());
+        arriving.clear();
+    }
+    if (samples) std::fill_n(samples, moments * 2, 0.0f);
+    if (moments == 0) return;
+    std::erase_if(playing, [&](Voice* voice) {
+        bool goesOn = voice->Mix(samples, moments);
+        if (!goesOn) voice->_ended = true; // the last touch: the main thread may free it now
+        return !goesOn;
+    });
+    if (samples)
+        for (size_t i = 0; i < moments * 2; ++i) samples[i] = Clamp(samples[i], -1.0f, 1.0f);
+}
+
+} // namespace Korvastel

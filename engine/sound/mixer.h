@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/sound/audio_clip.h"
+#include <atomic>
+
+namespace Korvastel {
+
+// How loud something is on each side.
+struct Loudness {
+    float left = 1, right = 1;
+};
+
+// A clip that sounds. The main thread says how, the mixer how far it is.
+class Voice {
+public:
+    Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
+
+    const AudioClip* clip() const { return _clip.get(); }
+    bool isPlaying() const { return !_stopped && !_ended; }
+    void Set(bool loop, Loudness loudness);
+    void Stop() { _stopped = true; } // fades within a few milliseconds, so that it doesn't click
+private:
+    friend class Mixer;
+    // Adds the next moments to the samples, if there are any. False when it has ended.
+    bool Mix(float* samples, size_t moments);
+
+    const std::shared_ptr<const AudioClip> _clip;
+    std::atomic<bool> _loop, _stopped{false}, _ended{false};
+    std::atomic<float> _left, _right;
+    size_t _position = 0; // the last two belong to the mixer
+    Loudness _heard;
+};
+
+// Adds up all voices. Once there is a sound device, its thread mixes; the main thread hands it new voices under a lock that is
+// held for the copy of a few pointers and never waited for there. Without a device each frame takes its time from the voices.
+class Mixer {
+public:
+    // False, with the reason in the log, when there is none; then everything runs on silently. The host's to call.
+    static bool OpenDevice();
+
+    static std::shared_ptr<Voice> Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
+    // The next moments in two channels, left first; without `samples` they only pass. For the device, and for tests in its place.
+    static void Mix(float* samples, size_t moments);
+};
+
+} // namespace Korvastel

@@ -1,0 +1,158 @@
+#include "engine/sound/audio_listener.h"
+#include "engine/sound/audio_source.h"
+#include "tests/support/scene_test.h"
+
+namespace Korvastel::SoundTest {
+
+using Test::Frames;
+
+// A .wav file of 16 bits a sample.
+static std::string Wave(const std::vector<int16_t>& samples, int channels = 1, int rate = AudioClip::Rate) {
+    std::string file;
+    auto put = [&](uint32_t number, int bytes) { file.append(reinterpret_cast<const char*>(&number), static_cast<size_t>(bytes)); };
+    auto size = static_cast<uint32_t>(samples.size() * 2), frame = static_cast<uint32_t>(channels * 2);
+    file += "RIFF";
+    put(size + 36, 4);
+    file += "WAVEfmt ";
+    put(16, 4), put(1, 2), put(static_cast<uint32_t>(channels), 2), put(static_cast<uint32_t>(rate), 4), put(static_cast<uint32_t>(rate) * frame, 4), put(frame, 2), put(16, 2);
+    file += "data";
+    put(size, 4);
+    return file.append(reinterpret_cast<const char*>(samples.data()), size);
+}
+
+class Sound : public testing::Test {
+protected:
+    Sound() {
+        Resources::AddFile("Steps.wav", Wave({8192, 16384, -8192, -16384}));
+        Resources::AddFile("Hum.wav", Wave(std::vector<int16_t>(AudioClip::Rate / 10, 16384)));
+    }
+    static AudioClip* Clip(const char* path) { return Resources::Load<AudioClip>(path); }
+    static AudioSource& MakeSource(const std::string& fields) {
+        return *MakeObject(R"({"name":"source","components":[{"class":"AudioSource",)" + fields + "}]}").Get<AudioSource>();
+    }
+    // What comes out next, "left/right" for each moment, in hundredths.
+    static std::string Mix(size_t moments) {
+        std::vector<float> samples(moments * 2);
+        Mixer::Mix(samples.data(), moments);
+        std::string text;
+        for (size_t i = 0; i < samples.size(); i += 2) text += std::to_string(RoundToInt(samples[i] * 100)) + "/" + std::to_string(RoundToInt(samples[i + 1] * 100)) + " ";
+        return text;
+    }
+};
+
+TEST_F(Sound, LoopsWithoutASeamAndFollowsItsVolume) {
+    auto& source = MakeSource(R"("clip":"Steps","loop":true)");
+    EXPECT_EQ(Mix(6), "25/25 50/50 -25/-25 -50/-50 25/25 50/50 ");
+    source.volume = 0.5f;
+    source.Update();
+    Mix(2); // gets there within the next mix
+    EXPECT_EQ(Mix(2), "12/12 25/25 ");
+    source.mute = true;
+    source.Update();
+    Mix(3);
+    EXPECT_EQ(Mix(2), "0/0 0/0 ");
+    EXPECT_TRUE(source.isPlaying());
+    source.mute = false;
+    source.Update();
+    Mix(2);
+    EXPECT_EQ(Mix(2), "25/25 -12/-12 "); // the position ran on
+}
+
+TEST_F(Sound, StartsAnewWhenItIsSwitchedOn) {
+    auto& source = MakeSource(R"("clip":"Steps","loop":true)");
+    Mix(1);
+    source.setEnabled(false);
+    EXPECT_FALSE(source.isPlaying());
+    source.Play(); // stays silent
+    Mix(1);
+    EXPECT_EQ(Mix(2), "0/0 0/0 ");
+    source.setEnabled(true);
+    EXPECT_EQ(Mix(2), "25/25 50/50 ");
+    source.clip = Clip("Hum");
+    EXPECT_FALSE(source.isPlaying());
+    source.loop = false;
+    source.Play();
+    Mix(1);
+    EXPECT_EQ(Mix(1), "50/50 ");
+}
+
+TEST_F(Sound, PlaysOnceBesideItsClip) {
+    auto& source = MakeSource(R"("clip":"Hum","volume":0.5)");
+    source.PlayOnce(Clip("Steps"));
+    source.PlayOnce(Clip("Steps"), 0.5f);
+    EXPECT_EQ(Mix(5), "44/44 62/62 6/6 -12/-12 25/25 ");
+    source.PlayOnce(nullptr);
+    source.volume = 1;
+    for (int i = 0; i < 4; ++i) source.PlayOnce(Clip("Hum"));
+    EXPECT_EQ(Mix(1).substr(0, 7), "100/100"); // kept within bounds
+    source.sceneObject().DestroyNow();
+    Mix(1);
+    EXPECT_EQ(Mix(1), "0/0 ");
+}
+
+TEST_F(Sound, IsHeardFromItsPlace) {
+    auto& listener = MakeObject(R"({"name":"ears","components":[{"class":"AudioListener"}]})");
+    auto& source = MakeSource(R"("clip":"Hum","loop":true,"spatialBlend":1,"maxDistance":10)");
+    auto hear = [&](Vector3 place) {
+        source.transform().setPosition(place);
+        source.Update();
+        Mix(1);
+        return Mix(1);
+    };
+    EXPECT_EQ(hear({0, 0, 0}), "50/50 ");
+    EXPECT_EQ(hear({5, 0, 0}), "0/25 ");
+    EXPECT_EQ(hear({0, 0, 5}), "25/25 ");
+    EXPECT_EQ(hear({-10, 0, 0}), "0/0 ");
+    source.spatialBlend = 0.5f;
+    EXPECT_EQ(hear({-10, 0, 0}), "25/25 ");
+    listener.SetActive(false);
+    source.spatialBlend = 1;
+    EXPECT_EQ(hear({-10, 0, 0}), "50/50 ");
+    source.Stop();
+    Mix(1);
+    listener.SetActive(true);
+    AudioSource::PlayAt(Clip("Hum"), {250, 0, 0}, 0.5f);
+    EXPECT_EQ(Mix(1), "0/12 ");
+}
+
+TEST_F(Sound, RunsOnWithoutADevice) {
+    auto& source = MakeSource(R"("clip":"Hum")");
+    Time::setScale(0); // music goes on in a paused game
+    Frames(4);
+    EXPECT_TRUE(source.isPlaying());
+    Frames(2);
+    EXPECT_FALSE(source.isPlaying());
+}
+
+TEST_F(Sound, ReadsFilesOfOtherKinds) {
+    Resources::AddFile("Low.wav", Wave(std::vector<int16_t>(22050, 1000), 2, 22050));
+    Resources::AddFile("Bad.wav", "RIFF");
+    Resources::AddFile("Bad.ogg", "OggS");
+    EXPECT_EQ(Clip("Low")->channels, 2);
+    EXPECT_EQ(Clip("Low")->length(), 0.5f);
+    EXPECT_EQ(Clip("Hum")->length(), 0.1f);
+    Log::Capture log;
+    EXPECT_FALSE(Clip("Bad"));
+    EXPECT_EQ(log.lines.size(), 2u);
+    EXPECT_TRUE(log.Contains("Bad.ogg: it is no Ogg Vorbis sound"));
+}
+
+// The library's own device without hardware: it calls the mixer from its thread.
+TEST_F(Sound, PlaysOnTheThreadOfADevice) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(Mixer::OpenDevice());
+    auto& source = MakeSource(R"("clip":"Hum")");
+    for (int i = 0; i < 50; ++i) source.PlayOnce(Clip("Steps"));
+    double start = Time::realNow();
+    while (source.isPlaying() && Time::realNow() < start + 5) source.Update();
+    EXPECT_FALSE(source.isPlaying());
+    EXPECT_GT(Time::realNow() - start, 0.05);
+    ResetProcessState(); // closes it, also while something plays
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    Log::Capture log;
+    EXPECT_FALSE(Mixer::OpenDevice());
+    EXPECT_TRUE(log.Contains("There is no sound device"));
+    unsetenv("SDL_AUDIODRIVER");
+}
+
+} // namespace Korvastel::SoundTest
