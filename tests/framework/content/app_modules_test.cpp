@@ -1,9 +1,11 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/modules/app_modules.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::DB::App {
 
+using Test::AddItem;
 using Test::Frames;
 
 namespace {
@@ -21,23 +23,16 @@ class Modules : public testing::Test {
 protected:
     Modules() {
         started.clear();
-        Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-        Add("Main", R"({"class":"AppPackageInfo"})");
+        AddItem("Main", R"({"class":"AppPackageInfo"})");
         AddModule("Late", R"("priority":20)", true);
         AddModule("Broken", R"("priority":1)", false);
         AddModule("Early", R"("priority":5)", true);
         AddModule("Off", R"("enabled":false)", true);
-        Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[)" + _rows + "]}");
-    }
-    void Add(const std::string& name, const std::string& json) {
-        Resources::AddFile(name + ".asset.json", json);
-        _rows += (_rows.empty() ? "" : ",") + Format(R"({{"name":"{0}","path":"{0}"}})", name);
     }
     void AddModule(const std::string& name, const std::string& fields, bool hasTemplate) {
-        Add(name, R"({"class":"AppModuleInfo","packageInfo":"Main",)" + fields + "}");
+        AddItem(name, R"({"class":"AppModuleInfo","packageInfo":"Main",)" + fields + "}");
         if (hasTemplate) Resources::AddFile(name + "@Template.template.json", R"({"name":"module","components":[{"class":"Service","label":")" + name + "\"}]}");
     }
-    std::string _rows;
 };
 
 } // namespace

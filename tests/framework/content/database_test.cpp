@@ -3,9 +3,12 @@
 #include "framework/content/database/db_utils.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/content/platforms/platforms.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::DB {
+
+using Test::AddItem;
 
 namespace {
 
@@ -33,13 +36,10 @@ KORVASTEL_TYPE(ShopSettings, "Test") {
 class Database : public testing::Test {
 protected:
     Database() {
-        Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-        Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[
-            {"name":"Blade","path":"Swords/Blade","guid":"g1"},{"name":"Axe","path":"Swords/Axe","guid":"g2"},{"name":"Shop","path":"Shop","guid":"g3"}]})");
-        Resources::AddFile("Swords/Blade.asset.json", R"({"class":"SwordInfo","upgrade":"Axe"})");
+        AddItem("Swords/Blade", R"({"class":"SwordInfo","upgrade":"Axe"})", "g1");
         Resources::AddFile("Swords/Blade@Template.template.json", R"({"name":"mesh","position":[5,0,0],"components":[{"class":"DBResource","itemReference":"Blade"}]})");
-        Resources::AddFile("Swords/Axe.asset.json", R"({"class":"SwordInfo","upgrade":{"itemName":"Blade","itemGuid":"g3"}})");
-        Resources::AddFile("Shop.asset.json", R"({"class":"ShopSettings","best":"Swords/Axe"})");
+        AddItem("Swords/Axe", R"({"class":"SwordInfo","upgrade":{"itemName":"Blade","itemGuid":"g3"}})", "g2");
+        AddItem("Shop", R"({"class":"ShopSettings","best":"Swords/Axe"})", "g3");
     }
     SwordInfo* Sword(const char* name) { return DBList::GetItem<SwordInfo>(name); }
 };
@@ -125,11 +125,9 @@ TEST(DBList, IsEmptyWithoutALoader) {
 }
 
 TEST(DBText, ShowsTheCurrentLanguageOverEnglish) {
-    Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-    Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[{"name":"English","path":"English"},{"name":"Russian","path":"Russian"},{"name":"Klingon","path":"Klingon"}]})");
-    Resources::AddFile("English.asset.json", R"({"class":"LanguageInfo"})");
-    Resources::AddFile("Russian.asset.json", R"({"class":"LanguageInfo"})");
-    Resources::AddFile("Klingon.asset.json", R"({"class":"LanguageInfo","enabled":false})");
+    AddItem("English", R"({"class":"LanguageInfo"})");
+    AddItem("Russian", R"({"class":"LanguageInfo"})");
+    AddItem("Klingon", R"({"class":"LanguageInfo","enabled":false})");
     Resources::AddFile("English@Text.json", R"({"hello":"Hello, {0}","bye":"Bye","Russian@Title":"Russian","year":2024,"none":null})");
     Resources::AddFile("Russian@Text.json", R"({"hello":"Привет, {0}"})");
     int changes = 0;
@@ -150,20 +148,13 @@ TEST(DBText, ShowsTheCurrentLanguageOverEnglish) {
 
 TEST(Implementations, StandInByPlatformAndPriority) {
     Device::SetPlatform("Android");
-    Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-    std::string rows;
-    auto add = [&](const char* name, const char* json) {
-        Resources::AddFile(std::string(name) + ".asset.json", json);
-        rows += (rows.empty() ? "" : ",") + Format(R"({{"name":"{0}","path":"{0}"}})", name);
-    };
-    add("Phone", R"({"class":"AppPlatformInfo","runtimePlatforms":["Android"]})");
-    add("Desktop", R"({"class":"AppPlatformInfo","runtimePlatforms":["Linux"]})");
-    add("Ads", R"({"class":"SwordInfo"})");
-    add("Store", R"({"class":"SwordInfo"})");
-    add("NoAds", R"({"class":"ImplementationInfo","target":"Ads","priority":1,"appPlatforms":{"platformSettings":[{"platformInfo":"Desktop"}]}})");
-    add("PhoneAds", R"({"class":"ImplementationInfo","target":"Ads","priority":5,"appPlatforms":{"platformSettings":[{"platformInfo":"Desktop"},{"platformInfo":"Phone"}]}})");
-    add("NoStore", R"({"class":"ImplementationInfo","target":"Store","appPlatforms":{"platformSettings":[{"platformInfo":"Phone","runtime":false}]}})");
-    Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[)" + rows + "]}");
+    AddItem("Phone", R"({"class":"AppPlatformInfo","runtimePlatforms":["Android"]})");
+    AddItem("Desktop", R"({"class":"AppPlatformInfo","runtimePlatforms":["Linux"]})");
+    AddItem("Ads", R"({"class":"SwordInfo"})");
+    AddItem("Store", R"({"class":"SwordInfo"})");
+    AddItem("NoAds", R"({"class":"ImplementationInfo","target":"Ads","priority":1,"appPlatforms":{"platformSettings":[{"platformInfo":"Desktop"}]}})");
+    AddItem("PhoneAds", R"({"class":"ImplementationInfo","target":"Ads","priority":5,"appPlatforms":{"platformSettings":[{"platformInfo":"Desktop"},{"platformInfo":"Phone"}]}})");
+    AddItem("NoStore", R"({"class":"ImplementationInfo","target":"Store","appPlatforms":{"platformSettings":[{"platformInfo":"Phone","runtime":false}]}})");
     auto& ads = *DBList::GetItem("Ads");
     auto& store = *DBList::GetItem("Store");
     EXPECT_EQ(App::ImplementationUtils::GetImplementations(ads).size(), 2u);

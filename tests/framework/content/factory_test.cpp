@@ -1,8 +1,11 @@
 #include "framework/content/database/json_db_item.h"
 #include "framework/content/factory/base_serializer.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Factory {
+
+using Test::AddItem;
 
 namespace {
 
@@ -27,11 +30,9 @@ KORVASTEL_TYPE(GoldPriceSerializer, "Test") {}
 class TypeFactory : public testing::Test {
 protected:
     TypeFactory() {
-        Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-        Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[{"name":"Tile","path":"Tile"},{"name":"Gold","path":"Gold","guid":"g"},{"name":"Prices","path":"Prices"}]})");
-        Resources::AddFile("Tile.asset.json", R"({"class":"FactoryItemTypeInfo","key":"gold","typeName":"Korvastel.Factory.Tile,Test"})");
-        Resources::AddFile("Gold.asset.json", R"({"class":"SerializableFactoryItemTypeInfo","key":"Gold","typeName":"Korvastel.Factory.GoldPrice,Test","serializerTypeName":"Korvastel.Factory.GoldPriceSerializer,Test"})");
-        Resources::AddFile("Prices.asset.json", R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"}]})");
+        AddItem("Tile", R"({"class":"FactoryItemTypeInfo","key":"gold","typeName":"Korvastel.Factory.Tile,Test"})");
+        AddItem("Gold", R"({"class":"SerializableFactoryItemTypeInfo","key":"Gold","typeName":"Korvastel.Factory.GoldPrice,Test","serializerTypeName":"Korvastel.Factory.GoldPriceSerializer,Test"})", "g");
+        AddItem("Prices", R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"}]})");
     }
     HashPtr Parse(const char* text) { return Korvastel::Json::Hash::FromString(text); }
 };

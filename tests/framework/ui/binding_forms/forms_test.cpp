@@ -1,9 +1,11 @@
 #include "framework/ui/binding_forms/forms/gui_default_layer.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Forms {
 
+using Test::AddItem;
 using Test::Frames;
 
 namespace {
@@ -34,19 +36,15 @@ class FormsTest : public testing::Test {
 protected:
     FormsTest() {
         calls.clear();
-        Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-        std::string rows = R"({"name":"Layer","path":"Layer"})";
-        Resources::AddFile("Layer.asset.json", R"({"class":"GUILayerInfo"})");
+        AddItem("Layer", R"({"class":"GUILayerInfo"})");
         auto addForm = [&](const std::string& name, const std::string& fade) {
-            Resources::AddFile(name + ".asset.json", R"({"class":"GUIFormInfo","layer":"Layer"})");
+            AddItem(name, R"({"class":"GUIFormInfo","layer":"Layer"})");
             if (!fade.empty())
                 Resources::AddFile(name + "@Template.template.json", R"({"name":"x","components":[{"class":"GUIForm"},{"class":"Title"},{"class":"Fade","frames":)" + fade + "}]}");
-            rows += R"(,{"name":")" + name + R"(","path":")" + name + "\"}";
         };
         addForm("Quick", "0");
         addForm("Slow", "3");
         addForm("Broken", "");
-        Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[)" + rows + "]}");
     }
     template<class L> L& MakeLayer() {
         auto& root = MakeObject(R"({"name":"ui","active":false,"components":[{"class":"GUIFormManager"}],"children":[{"name":"layer"}]})");
