@@ -1,0 +1,103 @@
+#pragma once
+#include "framework/content/delegates/message_delegate.h"
+#include "framework/content/delegates/property_delegate.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+
+// Small parts that let a screen react, and open other screens, by what content says.
+namespace Korvastel::Forms::Binding {
+
+using Delegates::MessageDelegate;
+using Delegates::PropertyDelegate;
+
+class GUIViewOnShowEvent : public GUIView {
+public:
+    std::vector<MessageDelegate> messages;
+protected:
+    void OnShow() override;
+};
+class GUIViewOnHideEvent : public GUIView {
+public:
+    std::vector<MessageDelegate> messages;
+protected:
+    void OnHide() override;
+};
+
+// Opens a form, with arguments read from the screen.
+class ShowGUIForm : public Component {
+public:
+    struct Arg {
+        std::string key = "Item";
+        PropertyDelegate property;
+    };
+    DB::DBItemReference formReference;
+    DB::DBItemReference customLayerReference; // in place of the form's own layer
+    bool immediate = false;
+    std::vector<Arg> args;
+    void Show();
+};
+
+class DBItemModel : public Korvastel::Binding::ItemModel {
+public:
+    DB::IDBItem* dbItem() const { return Cast<DB::IDBItem>(item().object()); }
+};
+
+} // namespace Korvastel::Forms::Binding
+
+namespace Korvastel::Extended {
+
+using Delegates::MessageDelegate;
+using Delegates::PropertyDelegate;
+
+class ItemModelIList : public Binding::ItemModel {
+public:
+    ListPtr list() const { return item().If<ListPtr>() ? *item().If<ListPtr>() : nullptr; }
+    int32_t count() const { return list() ? static_cast<int32_t>(list()->size()) : 0; }
+    bool hasElements() const { return count() > 0; }
+    Value firstElement() const { return hasElements() ? list()->front() : Value(); }
+    Value lastElement() const { return hasElements() ? list()->back() : Value(); }
+};
+
+class AppExitButton : public Component {
+public:
+    void Exit();
+};
+
+namespace Buttons {
+
+// Sends messages up the hierarchy: every listener of the same key hears, the nearest first.
+class UIEventSource : public Component {
+public:
+    std::string key;
+    void Send();
+};
+class UIEventListener : public Component {
+public:
+    std::string key;
+    std::vector<MessageDelegate> callback;
+    void Send() { Delegates::MessageDelegateUtils::Invoke(callback); }
+};
+
+// The same with a value, which the listener shows.
+class UIEventArgSource : public Component {
+public:
+    std::string key;
+    PropertyDelegate property;
+    void Send();
+};
+class UIEventArgListener : public Binding::DataSource {
+public:
+    std::string key;
+    Value value() const { return _value; }
+    bool hasValue() const { return _hasValue; }
+    bool sourceEnabled() const override { return _hasValue; }
+    void SetValue(const Value& value) { Set(value, true); }
+    void Clear() { Set({}, false); }
+private:
+    void Set(const Value& value, bool hasValue);
+    Value _value;
+    bool _hasValue = false;
+};
+
+} // namespace Buttons
+} // namespace Korvastel::Extended
