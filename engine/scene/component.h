@@ -69,7 +69,6 @@ public:
 private:
     friend class SceneObject;
     friend class World;
-    friend class Pass;
     friend class TreeReader;
     friend void DescribeType(TypeBuilder<Component>& type);
     void UpdateSwitch();

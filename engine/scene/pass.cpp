@@ -4,7 +4,7 @@ namespace Korvastel {
 
 void Pass::Remove(Component& component) {
     if (std::erase_if(_arriving, [&](Turn& turn) { return turn.component == &component; })) return;
-    auto at = std::lower_bound(_run.begin(), _run.end(), Turn{component._order, nullptr});
+    auto at = std::lower_bound(_run.begin(), _run.end(), Turn{component.creationOrder(), nullptr});
     if (at == _run.end() || at->component != &component) return;
     at->component = nullptr;
     ++_gaps;

@@ -8,7 +8,7 @@ namespace Korvastel {
 // in the next pass, one that is switched off no more.
 class Pass {
 public:
-    void Add(Component& component) { _arriving.push_back({component._order, &component}); }
+    void Add(Component& component) { _arriving.push_back({component.creationOrder(), &component}); }
     void Remove(Component& component);
     template<class F> void Call(const char* name, F&& call) {
         EngineCall open;

@@ -1,5 +1,6 @@
 #include "engine/animation/animation_player.h"
 #include "engine/animation/animator.h"
+#include "framework/core/scene/animation_utils.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::AnimationTest {
@@ -80,10 +81,7 @@ TEST_F(Animation, PlayerPosesNamedClips) {
     // A pose at a part of the clip, as effects show it.
     auto* state = player.FindState("Light");
     state->speed = 0;
-    state->time = state->length() * 0.25f;
-    EXPECT_TRUE(player.Play("Light"));
-    player.Sample();
-    player.Stop();
+    Utils::AnimationUtils::SetClipProgress(player, *state, 0.25f);
     EXPECT_EQ(lamp.watts, 25);
     EXPECT_EQ(state->time, 0);
     EXPECT_FALSE(player.Play("Nothing"));
