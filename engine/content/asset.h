@@ -16,6 +16,14 @@ private:
     std::string _name;
 };
 
+// What stands in, well visible, where an authored reference to an asset of this type leads nowhere.
+//     static const StandIn missing(typeid(Texture), []() -> Object& { return Texture::Missing(); });
+class StandIn {
+public:
+    StandIn(const std::type_info& type, Object& (*make)());
+    static Object* For(const std::type_info& type); // none for most types
+};
+
 // A plain text: .txt and .json files.
 class TextAsset : public Asset {
 public:

@@ -81,6 +81,16 @@ const AssetImporter plainText(".txt", &ImportText), jsonText(".json", &ImportTex
 
 } // namespace
 
+static std::map<const std::type_info*, Object& (*)()>& StandIns() {
+    static std::map<const std::type_info*, Object& (*)()> standIns;
+    return standIns;
+}
+StandIn::StandIn(const std::type_info& type, Object& (*make)()) { StandIns()[&type] = make; }
+Object* StandIn::For(const std::type_info& type) {
+    auto known = StandIns().find(&type);
+    return known == StandIns().end() ? nullptr : &known->second();
+}
+
 AssetImporter::AssetImporter(const char* ending, Import import) { Importers()[ending] = import; }
 
 bool Resources::Open(const std::string& folder) {

@@ -60,7 +60,8 @@ public:
                     if (void* match = cast(*component)) return match;
         }
         Report(std::string("there is no ") + Types::NameOf(type) + " at \"" + reference + "\"");
-        return nullptr;
+        Object* standIn = StandIn::For(type);
+        return standIn ? cast(*standIn) : nullptr;
     }
 private:
     struct Unread {

@@ -7,34 +7,42 @@ static bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y
 
 void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
                    std::span<const Vector3> normals) {
-    if (vertices.empty() || (look.clip && (look.clip->width <= 0 || look.clip->height <= 0))) return;
+    if (look.clip && (look.clip->width <= 0 || look.clip->height <= 0)) return;
+    auto corners = [&](size_t triangle) { return triangles.subspan(triangle * 3, 3); };
+    // The device reads whatever an index names: triangles with a corner that isn't there, or is nowhere, are left out.
+    auto isSound = [&](std::span<const uint32_t> triangle) {
+        return std::all_of(triangle.begin(), triangle.end(), [&](uint32_t i) { return i < vertices.size() && IsFinite(vertices[i].position); });
+    };
+    uint32_t low = ~0u, high = 0; // of the vertices that are used: a mesh of many parts comes once for each part
+    for (size_t i = 0; i < triangles.size() / 3; ++i) {
+        auto triangle = corners(i);
+        if (!isSound(triangle)) continue;
+        auto [least, most] = std::minmax({triangle[0], triangle[1], triangle[2]});
+        low = std::min(low, least);
+        high = std::max(high, most);
+    }
+    if (low > high) return;
+
     auto first = static_cast<uint32_t>(_vertices.size());
     auto firstIndex = static_cast<uint32_t>(_indices.size());
+    for (size_t i = 0; i < triangles.size() / 3; ++i)
+        if (auto triangle = corners(i); isSound(triangle))
+            for (uint32_t corner : triangle) _indices.push_back(corner - low + first);
     bool tinted = look.tint != Color::White();
-    _vertices.reserve(std::max(_vertices.capacity(), _vertices.size() + vertices.size()));
-    for (auto& vertex : vertices) {
-        Color32 color = tinted ? Color32(Color(vertex.color) * look.tint) : vertex.color;
-        _vertices.push_back({placement.Point(vertex.position), vertex.uv, color});
+    for (uint32_t i = low; i <= high; ++i) {
+        auto& vertex = vertices[i];
+        _vertices.push_back({placement.Point(vertex.position), vertex.uv, tinted ? Color32(Color(vertex.color) * look.tint) : vertex.color});
     }
-
-    // The device reads whatever an index names: triangles with a corner that isn't there, or is nowhere, are left out.
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        uint32_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-        if (std::max({a, b, c}) >= vertices.size()) continue;
-        if (!IsFinite(_vertices[first + a].position) || !IsFinite(_vertices[first + b].position) || !IsFinite(_vertices[first + c].position)) continue;
-        _indices.insert(_indices.end(), {first + a, first + b, first + c});
-    }
-    auto indexCount = static_cast<uint32_t>(_indices.size()) - firstIndex;
-    if (!indexCount) return _vertices.resize(first);
-
     if (normals.size() == vertices.size()) {
         _normals.resize(first, TowardViewer);
         Matrix4 back = placement.inverse(); // its transpose keeps normals upright where the scale is uneven
-        for (auto n : normals)
-            _normals.push_back(Vector3(Dot(n, {back.m[0], back.m[1], back.m[2]}), Dot(n, {back.m[4], back.m[5], back.m[6]}), Dot(n, {back.m[8], back.m[9], back.m[10]})).normalized());
+        auto& m = back.m;
+        for (Vector3 n : normals.subspan(low, high - low + 1))
+            _normals.push_back(Vector3(Dot(n, {m[0], m[1], m[2]}), Dot(n, {m[4], m[5], m[6]}), Dot(n, {m[8], m[9], m[10]})).normalized());
     } else if (!_normals.empty()) {
         _normals.resize(_vertices.size(), TowardViewer);
     }
+    auto indexCount = static_cast<uint32_t>(_indices.size()) - firstIndex;
 
     Look plain = look;
     plain.tint = Color::White();

@@ -16,7 +16,7 @@ public:
     struct Look {
         const Material* material = nullptr;  // none is the default one
         Texture* texture = nullptr;          // in place of the material's main texture
-        std::optional<Rect> clip;            // in pixels of the picture, from its bottom left
+        std::optional<Rect> clip{};          // in pixels of the picture, from its bottom left
         Color tint = Color::White();
         const Material* values = nullptr;    // whose values stand in place of the material's own, where it has them
         bool operator==(const Look&) const = default;

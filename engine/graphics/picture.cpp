@@ -78,14 +78,16 @@ std::string Picture::EncodePng(int width, int height, const std::vector<Color32>
 static void Import(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets, Texture::Wrap wrap) {
     std::string reason;
     auto texture = Picture::Decode(content, &reason);
-    if (!texture) return Log::Error("{0} is no picture that can be read: {1}. It is left out.", file, reason);
+    if (!texture) {
+        Log::Error("{0} is no picture that can be read: {1}. A loud pattern stands in.", file, reason);
+        auto& missing = Texture::Missing();
+        texture = Make<Texture>(missing.width(), missing.height());
+        texture->Edit() = missing.pixels();
+    }
     texture->wrap = wrap;
     texture->mipmaps = true;
-    auto sprite = Make<Sprite>();
-    sprite->texture = texture.get();
-    sprite->rect = Rect({}, texture->size());
     assets.push_back(texture);
-    assets.push_back(sprite);
+    assets.push_back(Sprite::Covering(*texture));
 }
 static void ImportPicture(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets) { Import(file, content, assets, Texture::Wrap::Clamp); }
 static void ImportRepeated(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets) { Import(file, content, assets, Texture::Wrap::Repeat); }

@@ -2,7 +2,12 @@
 
 namespace Korvastel {
 
-Texture::Texture(int width, int height, Color32 fill) { Resize(width, height, fill); }
+uint32_t NextDrawRank() {
+    static uint32_t last = 0;
+    return ++last;
+}
+
+Texture::Texture(int width, int height, Color32 fill) { Texture::Resize(width, height, fill); }
 
 const std::vector<Color32>& Texture::pixels() { return _pixels; }
 std::vector<Color32>& Texture::Edit() {
@@ -17,9 +22,34 @@ void Texture::Resize(int width, int height, Color32 fill) {
     ++version;
 }
 
+void Texture::Copy(Texture& from, const Rect& part, int x, int y) {
+    int left = RoundToInt(part.x), bottom = RoundToInt(part.y);
+    int columns = std::min({RoundToInt(part.width), from.width() - left, width() - x});
+    int rows = std::min({RoundToInt(part.height), from.height() - bottom, height() - y});
+    int skipX = std::max({0, -left, -x}), skipY = std::max({0, -bottom, -y});
+    if (columns <= skipX || rows <= skipY) return;
+    auto source = from.pixels(); // a copy: both may be one
+    auto& target = Edit();
+    auto at = [](int column, int row, int width) { return static_cast<std::ptrdiff_t>(row) * width + column; };
+    for (int row = skipY; row < rows; ++row) {
+        auto first = source.begin() + at(left + skipX, bottom + row, from.width());
+        std::copy(first, first + (columns - skipX), target.begin() + at(x + skipX, y + row, width()));
+    }
+}
+
 Texture& Texture::White() {
     static auto white = Make<Texture>(1, 1, Color32(255, 255, 255));
     return *white;
+}
+Texture& Texture::Missing() {
+    static auto pattern = [] {
+        auto texture = Make<Texture>(64, 64, Color32(255, 0, 255));
+        for (size_t i = 0; i < texture->_pixels.size(); ++i)
+            if ((i / 64 / 8 + i / 8) % 2) texture->_pixels[i] = {0, 0, 0};
+        texture->filter = Filter::Nearest;
+        return texture;
+    }();
+    return *pattern;
 }
 
 Rect Sprite::uv() const {
@@ -28,9 +58,21 @@ Rect Sprite::uv() const {
     return {rect.x / whole.x, rect.y / whole.y, rect.width / whole.x, rect.height / whole.y};
 }
 
+std::shared_ptr<Sprite> Sprite::Covering(Texture& texture) {
+    auto sprite = Make<Sprite>();
+    sprite->texture = &texture;
+    sprite->rect = Rect({}, texture.size());
+    return sprite;
+}
 void Sprite::OnLoaded() {
     if (rect == Rect() && texture) rect = Rect({}, texture->size());
 }
+
+static const StandIn missingTexture(typeid(Texture), []() -> Object& { return Texture::Missing(); });
+static const StandIn missingSprite(typeid(Sprite), []() -> Object& {
+    static auto sprite = Sprite::Covering(Texture::Missing());
+    return *sprite;
+});
 
 KORVASTEL_ENUM(Texture::Wrap, {"Clamp", Texture::Wrap::Clamp}, {"Repeat", Texture::Wrap::Repeat});
 KORVASTEL_ENUM(Texture::Filter, {"Linear", Texture::Filter::Linear}, {"Nearest", Texture::Filter::Nearest});

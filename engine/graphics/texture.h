@@ -5,6 +5,10 @@
 
 namespace Korvastel {
 
+// Textures and materials in the order of their creation. What lies equally deep is drawn in this order, so that the same looks come
+// together, the same way in each frame.
+uint32_t NextDrawRank();
+
 // A picture. Its pixels lie in memory, row by row from the bottom left, and reach the graphics device when they are first drawn.
 class Texture : public Asset {
 public:
@@ -27,14 +31,20 @@ public:
     virtual const std::vector<Color32>& pixels();
     // For writing: the device gets the pixels anew before the next drawing.
     std::vector<Color32>& Edit();
-    void Resize(int width, int height, Color32 fill = {0, 0, 0, 0});
+    virtual void Resize(int width, int height, Color32 fill = {0, 0, 0, 0});
+    // A part of another picture, with its lower left corner at (x, y) here. What lies outside of either is left out.
+    void Copy(Texture& from, const Rect& part, int x, int y);
 
-    static Texture& White(); // one pixel, for what is drawn in plain colour
+    static Texture& White();   // one pixel, for what is drawn in plain colour
+    static Texture& Missing(); // a loud pattern, for what should be there and isn't
+
+    const uint32_t rank = NextDrawRank();
 
     // Of the graphics device: what it made of this texture, and of which state of the pixels.
     std::shared_ptr<void> deviceData;
     uint32_t version = 0;
 protected:
+    friend class Device;
     int _width = 0, _height = 0;
     std::vector<Color32> _pixels;
 };
@@ -51,6 +61,7 @@ public:
 
     Vector2 size() const { return rect.size(); }
     Rect uv() const; // 0 to 1
+    static std::shared_ptr<Sprite> Covering(Texture& texture);
     void OnLoaded() override; // without an authored rect it covers the texture
 };
 

@@ -70,4 +70,23 @@ uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {
 }
 bool Layers::Touch(int a, int b) { return !(Get().apart[a & (Most - 1)] & (1u << (b & (Most - 1)))); }
 
+static void ReadMask(void* field, const Value& value, FieldReader& reader) {
+    if (!value.list()) return reader.ReportKind("a list of layer names", value);
+    uint32_t bits = 0;
+    for (auto& name : *value.list()) {
+        int layer = Layers::IndexOf(ToText(name));
+        if (layer < 0) reader.Report("there is no layer \"" + ToText(name) + "\"");
+        else bits |= 1u << layer;
+    }
+    static_cast<LayerMask*>(field)->bits = bits;
+}
+static Value GetMask(const void* field) {
+    List names;
+    for (int layer = 0; layer < Layers::Most; ++layer)
+        if (static_cast<const LayerMask*>(field)->Contains(layer) && !Layers::NameOf(layer).empty()) names.push_back(Layers::NameOf(layer));
+    return names;
+}
+const FieldKind KindOf<LayerMask>::kind{"a list of layer names", &ReadMask,
+                                        [](const void* from, void* to, const CopyMap&) { *static_cast<LayerMask*>(to) = *static_cast<const LayerMask*>(from); }, &GetMask};
+
 } // namespace Korvastel

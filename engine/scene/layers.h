@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/types/field_kind.h"
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,5 +17,12 @@ public:
     static uint32_t Mask(std::initializer_list<std::string_view> names);
     static bool Touch(int a, int b);
 };
+
+// A choice of layers, a bit for each. Authored as a list of their names.
+struct LayerMask {
+    uint32_t bits = ~0u;
+    bool Contains(int layer) const { return bits >> (layer & (Layers::Most - 1)) & 1; }
+};
+template<> struct KindOf<LayerMask> { static const FieldKind kind; };
 
 } // namespace Korvastel

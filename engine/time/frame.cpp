@@ -1,4 +1,5 @@
 #include "engine/time/frame.h"
+#include "engine/app/preferences.h"
 #include "engine/app/process_state.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/world.h"
@@ -130,6 +131,7 @@ void Frame::RunSteps(double gameTime) {
 
 void Frame::AppPause(bool paused) {
     World::Get().Call(Handler::AppPause, "OnAppPause", [&](Component& component) { component.OnAppPause(paused); });
+    if (paused) Guard(nullptr, "Preferences.Flush", &Preferences::Flush);
 }
 void Frame::AppFocus(bool focused) {
     World::Get().Call(Handler::AppFocus, "OnAppFocus", [&](Component& component) { component.OnAppFocus(focused); });
@@ -137,6 +139,7 @@ void Frame::AppFocus(bool focused) {
 void Frame::AppQuit() {
     if (!std::exchange(running, false)) return;
     World::Get().Call(Handler::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
+    Guard(nullptr, "Preferences.Flush", &Preferences::Flush);
 }
 bool Frame::isRunning() { return running; }
 void Frame::Quit() { quitWanted = true; }

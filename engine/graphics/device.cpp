@@ -1,0 +1,347 @@
+#include "engine/graphics/device.h"
+#include "engine/app/log.h"
+#include "engine/device/screen.h"
+#include "engine/graphics/render_texture.h"
+#include "engine/graphics/shaders.h"
+#include <GLES3/gl3.h>
+
+namespace Korvastel {
+
+namespace {
+
+struct Uniform {
+    std::string name;
+    GLint place;
+    GLenum type;
+    GLint unit; // of a texture
+};
+struct Program {
+    GLuint name = 0;
+    std::vector<Uniform> values; // the material's
+    GLint toClip, placement, isDrawn, ambient, lampCount, lampPlaces, lampColors;
+};
+
+struct State {
+    Program missing; // stands in for the others
+    std::map<std::string, Program> programs;
+    GLuint layout = 0, vertices = 0, normals = 0, indices = 0;
+    int drawCalls = 0;
+};
+std::optional<State> state;
+uint32_t openings = 0; // what was made for an earlier opening is gone
+
+// What the device made of a texture.
+struct Picture {
+    uint32_t opening = openings;
+    uint32_t version = 0;
+    int width = 0, height = 0;
+    Texture::Wrap wrap{};
+    Texture::Filter filter{};
+    bool edited = false;
+    GLuint name = 0;
+    // Of a render texture. With several samples a pixel, cameras draw into `samples`, and `target` gets the result.
+    GLuint target = 0, samplesTarget = 0, samples = 0, depth = 0;
+
+    Picture() { glGenTextures(1, &name); }
+    ~Picture() {
+        if (!state || opening != openings) return;
+        glDeleteTextures(1, &name);
+        for (GLuint framebuffer : {target, samplesTarget})
+            if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
+        for (GLuint buffer : {samples, depth})
+            if (buffer) glDeleteRenderbuffers(1, &buffer);
+    }
+    GLuint drawTarget() const { return samplesTarget ? samplesTarget : target; }
+};
+
+GLuint Compile(GLenum kind, const std::string& text, const std::string& name) {
+    GLuint shader = glCreateShader(kind);
+    const char* source = text.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled) {
+        char message[512] = "";
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        Log::Error("The shader \"{0}\" is refused by the graphics device: {1}", name, message);
+    }
+    return shader;
+}
+
+bool Link(const Shader& shader, Program& program) {
+    program.name = glCreateProgram();
+    for (GLuint part : {Compile(GL_VERTEX_SHADER, VertexShader, shader.name), Compile(GL_FRAGMENT_SHADER, std::string(FragmentStart) + shader.fragment, shader.name)}) {
+        glAttachShader(program.name, part);
+        glDeleteShader(part);
+    }
+    glLinkProgram(program.name);
+    GLint linked = 0, count = 0, units = 0;
+    glGetProgramiv(program.name, GL_LINK_STATUS, &linked);
+    if (!linked) return false;
+    auto place = [&](const char* uniform) { return glGetUniformLocation(program.name, uniform); };
+    program.toClip = place("toClip");
+    program.placement = place("placement");
+    program.isDrawn = place("isDrawn");
+    program.ambient = place("ambient");
+    program.lampCount = place("lampCount");
+    program.lampPlaces = place("lampPlaces");
+    program.lampColors = place("lampColors");
+    glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[64];
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.name, static_cast<GLuint>(i), sizeof name, nullptr, &size, &type, name);
+        if (name[0] == '_') program.values.push_back({name, place(name), type, type == GL_SAMPLER_2D ? units++ : 0});
+    }
+    return true;
+}
+
+const Program& ProgramOf(const std::string& shader) {
+    auto known = state->programs.find(shader);
+    if (known != state->programs.end()) return known->second;
+    Log::Error("There is no shader \"{0}\"; what it should draw is magenta.", shader);
+    return state->programs[shader] = state->missing;
+}
+
+std::vector<Color32> ReadTarget(GLuint framebuffer, int width, int height) {
+    std::vector<Color32> pixels(static_cast<size_t>(width) * static_cast<size_t>(height));
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
+// Render textures hold colours multiplied with alpha: only so does drawing over one another come out right there.
+void Multiply(std::vector<Color32>& pixels) {
+    for (auto& p : pixels) p = Color(p.r / 255.0f * p.a / 255.0f, p.g / 255.0f * p.a / 255.0f, p.b / 255.0f * p.a / 255.0f, p.a / 255.0f);
+}
+void Divide(std::vector<Color32>& pixels) {
+    for (auto& p : pixels)
+        if (p.a != 0 && p.a != 255) p = Color(static_cast<float>(p.r) / p.a, static_cast<float>(p.g) / p.a, static_cast<float>(p.b) / p.a, p.a / 255.0f);
+}
+
+void MakeTarget(Picture& picture, const RenderTexture& texture) {
+    auto buffer = [&](GLenum format, GLenum attachment) {
+        GLuint name = 0;
+        glGenRenderbuffers(1, &name);
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        if (texture.samples() > 1) glRenderbufferStorageMultisample(GL_RENDERBUFFER, texture.samples(), format, picture.width, picture.height);
+        else glRenderbufferStorage(GL_RENDERBUFFER, format, picture.width, picture.height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, name);
+        return name;
+    };
+    glGenFramebuffers(1, &picture.target);
+    glBindFramebuffer(GL_FRAMEBUFFER, picture.target);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.name, 0);
+    if (texture.samples() > 1) {
+        glGenFramebuffers(1, &picture.samplesTarget);
+        glBindFramebuffer(GL_FRAMEBUFFER, picture.samplesTarget);
+        picture.samples = buffer(GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    }
+    if (texture.hasDepth()) picture.depth = buffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
+} // namespace
+
+static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
+    auto* target = dynamic_cast<RenderTexture*>(&texture);
+    auto* picture = static_cast<Picture*>(texture.deviceData.get());
+    bool fits = picture && picture->opening == openings && picture->width == texture.width() && picture->height == texture.height();
+    if (!fits) {
+        auto fresh = std::make_shared<Picture>();
+        picture = fresh.get();
+        picture->width = texture.width();
+        picture->height = texture.height();
+        texture.deviceData = std::move(fresh);
+    }
+    glBindTexture(GL_TEXTURE_2D, picture->name);
+    bool mipmaps = texture.mipmaps && !target;
+    if (!fits || picture->version != texture.version) {
+        std::vector<Color32> multiplied;
+        if (target) Multiply(multiplied = pixels);
+        const void* data = (target ? multiplied : pixels).data();
+        if (fits) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE, data);
+        else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
+        if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+        picture->version = texture.version;
+        picture->edited = true;
+    }
+    if (!fits || picture->wrap != texture.wrap || picture->filter != texture.filter) {
+        GLint wrap = texture.wrap == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        GLint filter = texture.filter == Texture::Filter::Linear ? GL_LINEAR : GL_NEAREST;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : filter);
+        picture->wrap = texture.wrap;
+        picture->filter = texture.filter;
+    }
+    return *picture;
+}
+
+bool Device::isOpen() { return state.has_value(); }
+
+bool Device::Open() {
+    ++openings;
+    state.emplace();
+    if (!Link(MissingShader, state->missing)) return Close(), false;
+    for (auto& shader : BuiltInShaders()) {
+        auto& program = state->programs[shader.name];
+        if (!Link(shader, program)) program = state->missing;
+    }
+    glGenVertexArrays(1, &state->layout);
+    glBindVertexArray(state->layout);
+    GLuint buffers[3];
+    glGenBuffers(3, buffers);
+    state->vertices = buffers[0];
+    state->normals = buffers[1];
+    state->indices = buffers[2];
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state->indices);
+    glBindBuffer(GL_ARRAY_BUFFER, state->vertices);
+    auto field = [](GLuint place, GLint count, GLenum type, GLboolean normalized, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+    };
+    field(0, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, position));
+    field(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, uv));
+    field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
+    glBindBuffer(GL_ARRAY_BUFFER, state->normals);
+    glVertexAttribPointer(3, 3, GL_FLOAT, GL_FALSE, sizeof(Vector3), nullptr);
+    glVertexAttrib3f(3, DrawList::TowardViewer.x, DrawList::TowardViewer.y, DrawList::TowardViewer.z);
+    glDepthFunc(GL_LEQUAL); // a second material on one mesh is drawn over the first
+    return true;
+}
+void Device::Close() { state.reset(); } // the context takes with it what was made
+
+void Device::BeginFrame() {
+    if (state) state->drawCalls = 0;
+}
+int Device::drawCalls() { return state ? state->drawCalls : 0; }
+
+// The values of one call: the renderer's own, else the material's.
+static void SetValues(const Program& program, const DrawList::Look& look, auto&& pictureOf) {
+    const Material& material = look.material ? *look.material : Material::Default();
+    for (auto& value : program.values) {
+        if (value.type == GL_FLOAT_VEC4) {
+            Color color = (look.values && look.values->HasColor(value.name) ? look.values : &material)->GetColor(value.name);
+            glUniform4f(value.place, color.r, color.g, color.b, color.a);
+        } else if (value.type == GL_FLOAT) {
+            glUniform1f(value.place, (look.values && look.values->HasFloat(value.name) ? look.values : &material)->GetFloat(value.name));
+        } else if (value.type == GL_SAMPLER_2D) {
+            auto slot = material.GetTexture(value.name);
+            bool isMain = value.name == Material::MainTexture;
+            Texture* texture = isMain && look.texture ? look.texture : slot.texture ? slot.texture : &Texture::White();
+            if (texture->width() == 0 || texture->height() == 0) texture = &Texture::Missing();
+            glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(value.unit));
+            pictureOf(*texture);
+            glUniform1i(value.place, value.unit);
+            if (!isMain) continue;
+            glUniform4f(program.placement, slot.scale.x, slot.scale.y, slot.offset.x, slot.offset.y);
+            glUniform1i(program.isDrawn, dynamic_cast<RenderTexture*>(texture) != nullptr);
+        }
+    }
+}
+
+void Device::Draw(const DrawList& list, const View& view) {
+    if (!state) return;
+    int width = Screen::width(), height = Screen::height();
+    Picture* target = nullptr;
+    if (view.target) {
+        if (view.target->width() == 0 || view.target->height() == 0) return;
+        target = &Upload(*view.target, view.target->_pixels);
+        if (!target->target) MakeTarget(*target, *view.target);
+        width = target->width;
+        height = target->height;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->drawTarget() : 0);
+    glViewport(0, 0, width, height);
+    glDisable(GL_SCISSOR_TEST);
+    glDepthMask(GL_TRUE);
+    auto background = view.background;
+    if (target && std::exchange(target->edited, false) && target->samplesTarget && !background) background = Color(); // the edit is not in the samples
+    if (background) glClearColor(background->r * background->a, background->g * background->a, background->b * background->a, background->a);
+    glClear((background ? GL_COLOR_BUFFER_BIT : 0u) | (view.usesDepth ? GL_DEPTH_BUFFER_BIT : 0u));
+    if (view.usesDepth) glEnable(GL_DEPTH_TEST);
+    else glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+
+    auto upload = [](GLenum kind, GLuint buffer, const auto& data) {
+        glBindBuffer(kind, buffer);
+        glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof data[0]), data.data(), GL_STREAM_DRAW);
+    };
+    if (!list.calls().empty()) {
+        upload(GL_ARRAY_BUFFER, state->vertices, list.vertices());
+        upload(GL_ELEMENT_ARRAY_BUFFER, state->indices, list.indices());
+    }
+    if (list.normals().empty()) glDisableVertexAttribArray(3);
+    else {
+        upload(GL_ARRAY_BUFFER, state->normals, list.normals());
+        glEnableVertexAttribArray(3);
+    }
+
+    float lampPlaces[MostLamps * 4] = {}, lampColors[MostLamps * 3] = {};
+    auto lampCount = static_cast<GLint>(std::min(view.lamps.size(), MostLamps));
+    for (GLint i = 0; i < lampCount; ++i) {
+        auto& lamp = view.lamps[static_cast<size_t>(i)];
+        std::copy_n(std::array{lamp.place.x, lamp.place.y, lamp.place.z, lamp.range}.begin(), 4, lampPlaces + i * 4);
+        std::copy_n(std::array{lamp.color.r, lamp.color.g, lamp.color.b}.begin(), 3, lampColors + i * 3);
+    }
+
+    const Program* current = nullptr;
+    for (auto& call : list.calls()) {
+        const Material& material = call.look.material ? *call.look.material : Material::Default();
+        const Program& program = ProgramOf(material.shader);
+        if (current != &program) {
+            current = &program;
+            glUseProgram(program.name);
+            glUniformMatrix4fv(program.toClip, 1, GL_FALSE, view.toClip.m);
+            glUniform3f(program.ambient, view.ambient.r, view.ambient.g, view.ambient.b);
+            glUniform1i(program.lampCount, lampCount);
+            glUniform4fv(program.lampPlaces, MostLamps, lampPlaces);
+            glUniform3fv(program.lampColors, MostLamps, lampColors);
+        }
+        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture._pixels); });
+
+        bool opaque = material.blend == Material::Blend::Opaque;
+        bool additive = material.blend == Material::Blend::Additive;
+        glDepthMask(opaque ? GL_TRUE : GL_FALSE);
+        if (opaque) glBlendFunc(GL_ONE, GL_ZERO);
+        else glBlendFuncSeparate(GL_SRC_ALPHA, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        if (auto& clip = call.look.clip) {
+            int left = RoundToInt(clip->x), bottom = RoundToInt(clip->y);
+            glEnable(GL_SCISSOR_TEST);
+            glScissor(left, bottom, std::max(RoundToInt(clip->xMax()) - left, 0), std::max(RoundToInt(clip->yMax()) - bottom, 0));
+        } else {
+            glDisable(GL_SCISSOR_TEST);
+        }
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(call.firstIndex * sizeof(uint32_t)));
+        ++state->drawCalls;
+    }
+
+    if (target) view.target->_drawn = true;
+    if (target && target->samplesTarget) {
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, target->samplesTarget);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target->target);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+    static bool failed = false;
+    if (GLenum error = glGetError(); error != GL_NO_ERROR && !std::exchange(failed, true))
+        Log::Error("The graphics device reports error {0}; pictures may be wrong from now on.", static_cast<int>(error));
+}
+
+void Device::Read(RenderTexture& target) {
+    auto* picture = static_cast<Picture*>(target.deviceData.get());
+    if (!state || !picture || picture->opening != openings) return;
+    target._pixels = ReadTarget(picture->target, picture->width, picture->height);
+    Divide(target._pixels);
+}
+std::vector<Color32> Device::ReadScreen() {
+    if (!state) return {};
+    auto pixels = ReadTarget(0, Screen::width(), Screen::height());
+    for (auto& pixel : pixels) pixel.a = 255;
+    return pixels;
+}
+
+} // namespace Korvastel

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/graphics/draw_list.h"
+
+namespace Korvastel {
+
+class RenderTexture;
+
+// The graphics device. It is there while a window is open, also one without a screen. Without it nothing is drawn and all else works.
+class Device {
+public:
+    static bool isOpen();
+    static bool Open(); // by the window, which has made the device's context; false with the reason in the log
+    static void Close();
+
+    struct Lamp {
+        Vector3 place;
+        float range = 0; // 0 is so far away that `place` is the direction toward it
+        Color color;
+    };
+    static constexpr size_t MostLamps = 8;
+
+    // How a list becomes a picture.
+    struct View {
+        RenderTexture* target = nullptr;   // none is the screen
+        Matrix4 toClip{};
+        std::optional<Color> background{}; // without, the list is drawn over what is there
+        bool usesDepth = true;
+        Color ambient = Color::White();
+        std::span<const Lamp> lamps{};
+    };
+    static void Draw(const DrawList& list, const View& view);
+
+    // What has been drawn on the screen since the last frame was shown.
+    static std::vector<Color32> ReadScreen();
+    static int drawCalls(); // in this frame so far, or in the last one
+    static void BeginFrame();
+private:
+    friend class RenderTexture;
+    static void Read(RenderTexture& target);
+};
+
+} // namespace Korvastel

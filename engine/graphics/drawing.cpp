@@ -1,0 +1,146 @@
+#include "engine/graphics/drawing.h"
+#include "engine/device/screen.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/device.h"
+#include "engine/graphics/light.h"
+#include "engine/graphics/renderer.h"
+#include "engine/scene/scene_object.h"
+#include "engine/time/frame.h"
+#include <tuple>
+
+namespace Korvastel {
+
+namespace {
+
+// Lists are large: one is kept from picture to picture. A camera that is asked to draw while another list is filled gets a new one.
+class PictureList {
+public:
+    PictureList() : list(std::exchange(spare, {})) {}
+    ~PictureList() {
+        list.Clear();
+        spare = std::move(list);
+    }
+    PictureList(const PictureList&) = delete;
+    PictureList& operator=(const PictureList&) = delete;
+    DrawList list;
+private:
+    static inline DrawList spare;
+};
+
+// The six planes around what a camera sees.
+class Sight {
+public:
+    explicit Sight(const Matrix4& toClip) {
+        auto& m = toClip.m;
+        for (size_t i = 0; i < 6; ++i) {
+            size_t row = i / 2;
+            float side = i % 2 ? -1 : 1;
+            _inward[i] = {m[3] + side * m[row], m[7] + side * m[4 + row], m[11] + side * m[8 + row]};
+            _offset[i] = m[15] + side * m[12 + row];
+        }
+    }
+    bool Holds(const Bounds& box) const {
+        for (size_t i = 0; i < 6; ++i) {
+            Vector3 n = _inward[i], e = box.extents;
+            if (Dot(n, box.center) + _offset[i] + std::abs(n.x) * e.x + std::abs(n.y) * e.y + std::abs(n.z) * e.z < 0) return false;
+        }
+        return true;
+    }
+private:
+    Vector3 _inward[6];
+    float _offset[6];
+};
+
+// One layer of a renderer, by the order of drawing.
+struct Turn {
+    bool transparent;
+    int sortingOrder;
+    int32_t nearness; // whole steps, so that what stands on one plane counts as equally near
+    uint64_t look;    // equal for neighbours that one call can draw
+    uint64_t creation;
+    size_t layer;
+    Renderer* renderer;
+    bool operator<(const Turn& o) const {
+        return std::tie(transparent, sortingOrder, nearness, look, creation, layer) < std::tie(o.transparent, o.sortingOrder, o.nearness, o.look, o.creation, o.layer);
+    }
+};
+
+void AddTurns(std::vector<Turn>& turns, Renderer& renderer, const Bounds& box, const Camera& camera) {
+    constexpr float StepsPerUnit = 256;
+    int32_t nearness = RoundToInt(-StepsPerUnit * Dot(box.center - camera.transform().position(), camera.transform().forward()));
+    Material& first = renderer.MaterialOf(0);
+    Texture* texture = renderer.texture() ? renderer.texture() : first.GetTexture().texture;
+    uint64_t look = static_cast<uint64_t>(first.rank) << 32 | (texture ? texture->rank : 0);
+    for (size_t layer = 0; layer < renderer.layers(); ++layer) {
+        bool transparent = renderer.MaterialOf(layer).blend != Material::Blend::Opaque;
+        turns.push_back({transparent, renderer.sortingOrder, transparent ? nearness : 0, look, renderer.creationOrder(), layer, &renderer});
+    }
+}
+
+Device::Lamp LampOf(const Light& light) {
+    Color color = light.color * light.intensity;
+    if (light.kind == Light::Kind::Point) return {light.transform().position(), std::max(light.range, 0.001f), color};
+    return {-light.transform().forward(), 0, color};
+}
+
+void DrawFrame() {
+    for (auto* renderer : Drawing::renderers) renderer->BeforeDrawing();
+    if (!Device::isOpen()) return;
+    Device::BeginFrame();
+
+    std::vector<Camera*> cameras(Drawing::cameras.begin(), Drawing::cameras.end());
+    // Pictures that others show come first.
+    std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return std::pair(!a->target, a->order) < std::pair(!b->target, b->order); });
+    if (cameras.empty() || cameras.back()->target) Device::Draw({}, {.background = Color::Black()});
+    for (auto* camera : cameras) camera->Render();
+
+    PictureList screen;
+    DrawHook::DrawAll(screen.list, nullptr);
+    Matrix4 toClip;
+    toClip.m[0] = 2 / Screen::size().x;
+    toClip.m[5] = 2 / Screen::size().y;
+    toClip.m[10] = 0;
+    toClip.m[12] = toClip.m[13] = -1;
+    Device::Draw(screen.list, {.toClip = toClip, .usesDepth = false});
+}
+const FrameHook hook(FrameStage::Drawing, &DrawFrame);
+
+} // namespace
+
+void Camera::Render() {
+    if (!Device::isOpen()) return;
+    Device::View view{.target = target.get(), .toClip = toClip()};
+    if (clears) view.background = background;
+
+    static std::vector<Turn> turns;
+    turns.clear();
+    Sight sight(view.toClip);
+    for (auto* renderer : Drawing::renderers) {
+        if (!cullingMask.Contains(renderer->sceneObject().layer())) continue;
+        Bounds box = renderer->bounds();
+        if (sight.Holds(box)) AddTurns(turns, *renderer, box, *this);
+    }
+    std::sort(turns.begin(), turns.end());
+
+    PictureList picture;
+    for (auto& turn : turns) {
+        DrawList::Look look{.material = &turn.renderer->MaterialOf(turn.layer), .texture = turn.renderer->texture(), .values = turn.renderer->values()};
+        turn.renderer->Draw(picture.list, look, turn.layer, *this);
+    }
+    DrawHook::DrawAll(picture.list, this);
+
+    std::vector<Device::Lamp> lamps;
+    bool lit = false;
+    Color ambient;
+    for (auto* light : Drawing::lights) {
+        if (!cullingMask.Contains(light->sceneObject().layer())) continue;
+        lit = true;
+        if (light->kind == Light::Kind::Ambient) ambient = ambient + light->color * light->intensity;
+        else lamps.push_back(LampOf(*light));
+    }
+    if (lit) view.ambient = ambient;
+    view.lamps = lamps;
+    Device::Draw(picture.list, view);
+}
+
+} // namespace Korvastel

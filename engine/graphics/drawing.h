@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/switched_on.h"
+
+namespace Korvastel {
+
+class Camera;
+class Light;
+class Renderer;
+
+// What takes part in drawing now.
+struct Drawing {
+    static inline SwitchedOn<Renderer> renderers;
+    static inline SwitchedOn<Camera> cameras;
+    static inline SwitchedOn<Light> lights;
+};
+
+} // namespace Korvastel

@@ -1,0 +1,99 @@
+#include "engine/graphics/line_renderer.h"
+#include "engine/graphics/camera.h"
+#include "engine/time/clock.h"
+
+namespace Korvastel {
+
+static bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+
+Bounds BandRenderer::bounds() const {
+    Bounds box{transform().position(), {}};
+    bool first = true;
+    for (Vector3 point : points()) {
+        if (!IsFinite(point)) continue;
+        if (std::exchange(first, false)) box = {point, {}};
+        else box.Encapsulate(point);
+    }
+    float reach = first ? 0 : std::max({startWidth, endWidth, 0.0f}) / 2;
+    box.extents += Vector3(reach, reach, reach);
+    return box;
+}
+
+void BandRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t, const Camera& camera) {
+    std::vector<Vector3> way; // without points that have no direction to the next
+    float length = 0;
+    for (Vector3 point : points()) {
+        if (!IsFinite(point)) continue;
+        float step = way.empty() ? 0 : (point - way.back()).magnitude();
+        if (!way.empty() && step < 1e-4f) continue;
+        length += step;
+        way.push_back(point);
+    }
+    if (way.size() < 2 || !(std::max(startWidth, endWidth) > 0)) return;
+
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> triangles;
+    float gone = 0;
+    Vector3 before;
+    for (size_t i = 0; i < way.size(); ++i) {
+        if (i > 0) gone += (way[i] - way[i - 1]).magnitude();
+        float part = gone / length;
+        Vector3 after = i + 1 < way.size() ? (way[i + 1] - way[i]).normalized() : before;
+        if (i == 0) before = after;
+        Vector3 along = (before + after).normalized();
+        if (along == Vector3()) along = after; // it turns back on itself
+        // At a bend the edges meet further out than on the straight, but not beyond all measure.
+        float bend = std::max(Dot(along, after), 0.5f);
+        Vector3 side = Cross(along, camera.TowardFrom(way[i])).normalized() * (Lerp(startWidth, endWidth, part) / 2 / bend);
+        Color32 color = Lerp(startColor, endColor, part);
+        vertices.push_back({way[i] + side, {part, 1}, color});
+        vertices.push_back({way[i] - side, {part, 0}, color});
+        if (i > 0) {
+            auto n = static_cast<uint32_t>(i * 2);
+            triangles.insert(triangles.end(), {n - 2, n, n + 1, n - 2, n + 1, n - 1});
+        }
+        before = after;
+    }
+    list.Add(look, Matrix4(), vertices, triangles);
+}
+
+void TrailRenderer::Clear() {
+    _points.clear();
+    _times.clear();
+}
+void TrailRenderer::OnSwitchOff() {
+    BandRenderer::OnSwitchOff();
+    Clear(); // where it is switched on again is another place
+}
+void TrailRenderer::BeforeDrawing() {
+    double now = Time::now();
+    while (!_times.empty() && _times.back() + time < now) {
+        _points.pop_back();
+        _times.pop_back();
+    }
+    Vector3 here = transform().position();
+    if (_points.size() < 2 || (here - _points[1]).magnitude() >= minDistance) {
+        _points.insert(_points.begin(), here);
+        _times.insert(_times.begin(), now);
+    } else {
+        _points[0] = here;
+        _times[0] = now;
+    }
+}
+
+KORVASTEL_TYPE(BandRenderer, "Korvastel.Engine") {
+    type.Field("startWidth", &BandRenderer::startWidth);
+    type.Field("endWidth", &BandRenderer::endWidth);
+    type.Field("startColor", &BandRenderer::startColor);
+    type.Field("endColor", &BandRenderer::endColor);
+    type.Property("startColor", &BandRenderer::startColor);
+    type.Property("endColor", &BandRenderer::endColor);
+}
+KORVASTEL_TYPE(LineRenderer, "Korvastel.Engine") { type.Field("positions", &LineRenderer::positions); }
+KORVASTEL_TYPE(TrailRenderer, "Korvastel.Engine") {
+    type.Field("time", &TrailRenderer::time);
+    type.Field("minDistance", &TrailRenderer::minDistance);
+    type.Method("Clear", &TrailRenderer::Clear);
+}
+
+} // namespace Korvastel

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/graphics/renderer.h"
+
+namespace Korvastel {
+
+class MeshRenderer : public Renderer {
+public:
+    Ref<Mesh> mesh;
+
+    Bounds bounds() const override;
+    size_t layers() const override;
+    void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
+protected:
+    // The mesh's triangles of one layer, over its vertices as they stand now.
+    void DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const Vector3> normals) const;
+};
+
+// A mesh that follows bones, which are ordinary scene objects.
+class SkinnedMeshRenderer : public MeshRenderer {
+public:
+    // In the order of the mesh's skin. What hangs on an empty entry follows the renderer's own object.
+    std::vector<Ref<Transform>> bones;
+    Ref<Transform> rootBone; // the bone that the others stand below; only for who replaces them
+
+    Bounds bounds() const override;
+    void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
+private:
+    // Where the mesh stands now, in the world. Worked out again when a bone has moved.
+    const Mesh& Posed() const;
+    mutable std::shared_ptr<Mesh> _posed;
+    mutable std::vector<Matrix4> _pose; // that _posed was made for
+    mutable Ref<Mesh> _posedFrom;
+};
+
+} // namespace Korvastel

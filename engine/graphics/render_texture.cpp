@@ -1,0 +1,56 @@
+#include "engine/graphics/render_texture.h"
+#include "engine/app/process_state.h"
+#include "engine/graphics/device.h"
+#include "engine/time/frame.h"
+
+namespace Korvastel {
+
+namespace {
+struct Lent {
+    std::shared_ptr<RenderTexture> texture;
+    int idleFrames = 0;
+};
+std::vector<Lent> temporary;
+Ref<RenderTexture> active;
+const ProcessReset reset([] {
+    temporary.clear();
+    active = nullptr;
+});
+
+void DropIdle() {
+    constexpr int Kept = 60; // frames that a size may pause before it is made anew
+    std::erase_if(temporary, [](Lent& lent) {
+        lent.idleFrames = lent.texture.use_count() > 1 ? 0 : lent.idleFrames + 1;
+        return lent.idleFrames > Kept;
+    });
+}
+const FrameHook hook(FrameStage::End, &DropIdle);
+} // namespace
+
+RenderTexture::RenderTexture(int width, int height, int depthBits, int samples) : _samples(Clamp(samples, 1, 4)), _hasDepth(depthBits > 0) {
+    Texture::Resize(width, height, {});
+}
+
+std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, int depthBits, int samples) {
+    for (auto& [texture, idle] : temporary)
+        if (texture.use_count() == 1 && texture->width() == width && texture->height() == height && texture->hasDepth() == (depthBits > 0) && texture->samples() == samples) {
+            texture->Clear();
+            return texture;
+        }
+    return temporary.emplace_back(Lent{Make<RenderTexture>(width, height, depthBits, samples)}).texture;
+}
+
+const std::vector<Color32>& RenderTexture::pixels() {
+    if (std::exchange(_drawn, false)) Device::Read(*this);
+    return _pixels;
+}
+void RenderTexture::Resize(int width, int height, Color32 fill) {
+    _drawn = false;
+    Texture::Resize(width, height, fill);
+}
+void RenderTexture::Clear(const Color& color) { Resize(width(), height(), color); }
+
+RenderTexture* RenderTexture::active() { return Korvastel::active.get(); }
+void RenderTexture::SetActive(RenderTexture* target) { Korvastel::active = target; }
+
+} // namespace Korvastel

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/graphics/texture.h"
+
+namespace Korvastel {
+
+// A picture that cameras draw into. Without a graphics device it keeps what was last in it.
+class RenderTexture final : public Texture {
+public:
+    // Depth bits of 0 leave out the depth buffer; more than one sample a pixel smooths edges.
+    RenderTexture(int width, int height, int depthBits = 24, int samples = 1);
+    // One that nobody else uses now, cleared. It is free again when its last owner lets go of it.
+    static std::shared_ptr<RenderTexture> Temporary(int width, int height, int depthBits = 24, int samples = 1);
+
+    int samples() const { return _samples; }
+    bool hasDepth() const { return _hasDepth; }
+    const std::vector<Color32>& pixels() override;
+    void Resize(int width, int height, Color32 fill = {0, 0, 0, 0}) override;
+    void Clear(const Color& color = {});
+
+    // The one that code reads from which isn't told another.
+    static RenderTexture* active();
+    static void SetActive(RenderTexture* target);
+private:
+    friend class Device;
+    int _samples;
+    bool _hasDepth;
+    bool _drawn = false; // since the pixels were read
+};
+
+} // namespace Korvastel

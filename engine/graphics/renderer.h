@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/graphics/draw_list.h"
+#include "engine/scene/transform.h"
+
+namespace Korvastel {
+
+// Something that cameras see.
+class Renderer : public Component {
+public:
+    Renderer();
+    // In the world, also without a screen.
+    virtual Bounds bounds() const = 0;
+    // Higher ones are drawn later, on top. Of equal ones the nearer are on top.
+    int sortingOrder = 0;
+
+    // It is drawn once with each, in their order; a missing one looks plain. A material may serve many renderers.
+    using Materials = std::vector<std::shared_ptr<Material>>;
+    const Materials& materials() const { return _materials; }
+    void setMaterials(Materials materials) { _materials = std::move(materials); }
+    // Copied for this renderer when first asked for; none when it has no such material.
+    Material* OwnMaterial(size_t index = 0);
+
+    // Values for this renderer alone, in place of those of its materials.
+    void SetFloat(std::string_view name, float value);
+    void SetColor(std::string_view name, const Color& color);
+    const Material* values() const { return _values.get(); }
+
+    // What cameras ask. It is drawn in this many layers, at least one for each material.
+    virtual size_t layers() const { return _materials.size(); }
+    Material& MaterialOf(size_t layer) const;
+    virtual Texture* texture() const { return nullptr; } // in place of the material's
+    virtual void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) = 0;
+    // Once a frame while it is on, also without a screen.
+    virtual void BeforeDrawing() {}
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+private:
+    friend void DescribeType(TypeBuilder<Renderer>& type);
+    Materials _materials;
+    std::shared_ptr<Material> _values;
+};
+
+} // namespace Korvastel

@@ -1,0 +1,82 @@
+#include "engine/graphics/shapes.h"
+
+namespace Korvastel {
+
+void BoxMesh::OnLoaded() {
+    vertices.clear();
+    normals.clear();
+    parts.assign(1, {});
+    for (int face = 0; face < 6; ++face) {
+        float side = face % 2 ? -1 : 1;
+        Vector3 out = face / 2 == 0 ? Vector3(side, 0, 0) : face / 2 == 1 ? Vector3(0, side, 0) : Vector3(0, 0, side);
+        Vector3 up = face / 2 == 1 ? Vector3(0, 0, 1) : Vector3(0, 1, 0), right = Cross(up, out);
+        auto first = static_cast<uint32_t>(vertices.size());
+        for (Vector2 corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
+            vertices.push_back({center + Scale(out + right * (1 - corner.x * 2) + up * (corner.y * 2 - 1), size / 2), corner});
+            normals.push_back(out);
+        }
+        parts[0].insert(parts[0].end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+}
+
+void TurnedMesh::OnLoaded() {
+    vertices.clear();
+    normals.clear();
+    skin.clear();
+    bindPoses.clear();
+    parts.assign(1, {});
+    int around = Clamp(sides, 3, 256);
+    size_t count = outline.size();
+    for (size_t i = 0; i < count; ++i) {
+        Vector2 before = i > 0 ? outline[i] - outline[i - 1] : Vector2(), after = i + 1 < count ? outline[i + 1] - outline[i] : Vector2();
+        Vector2 along = (before.normalized() + after.normalized()).normalized();
+        float part = static_cast<float>(i) / static_cast<float>(std::max<size_t>(count - 1, 1));
+        for (int side = 0; side <= around; ++side) {
+            float turn = static_cast<float>(side) / static_cast<float>(around);
+            float x = std::cos(turn * 2 * Pi), z = std::sin(turn * 2 * Pi);
+            vertices.push_back({{x * outline[i].x, outline[i].y, z * outline[i].x}, {turn, part}});
+            normals.push_back(Vector3(x * along.y, -along.x, z * along.y));
+        }
+    }
+    auto row = static_cast<uint32_t>(around) + 1;
+    for (uint32_t i = 0; i + 1 < count; ++i)
+        for (uint32_t side = 0; side + 1 < row; ++side) {
+            uint32_t n = i * row + side;
+            parts[0].insert(parts[0].end(), {n, n + row, n + row + 1, n, n + row + 1, n + 1});
+        }
+
+    for (float height : joints) bindPoses.push_back(Matrix4::Placement({0, -height, 0}, {}, {1, 1, 1}));
+    if (joints.empty()) return;
+    for (auto& vertex : vertices) {
+        float y = vertex.position.y;
+        size_t above = 0;
+        while (above < joints.size() && joints[above] <= y) ++above;
+        size_t below = above > 0 ? above - 1 : 0;
+        above = std::min(above, joints.size() - 1);
+        float part = above > below ? (y - joints[below]) / (joints[above] - joints[below]) : 0;
+        skin.push_back({{static_cast<uint8_t>(below), static_cast<uint8_t>(above)}, {1 - part, part}});
+    }
+}
+
+void BallMesh::OnLoaded() {
+    outline.clear();
+    int rows = Clamp(sides / 2, 2, 128);
+    for (int i = 0; i <= rows; ++i) {
+        float angle = Pi * (static_cast<float>(i) / static_cast<float>(rows) - 0.5f);
+        outline.push_back({std::max(std::cos(angle), 0.0f) * radius, std::sin(angle) * radius});
+    }
+    TurnedMesh::OnLoaded();
+}
+
+KORVASTEL_TYPE(BoxMesh, "Korvastel.Engine") {
+    type.Field("size", &BoxMesh::size);
+    type.Field("center", &BoxMesh::center);
+}
+KORVASTEL_TYPE(TurnedMesh, "Korvastel.Engine") {
+    type.Field("outline", &TurnedMesh::outline);
+    type.Field("sides", &TurnedMesh::sides);
+    type.Field("joints", &TurnedMesh::joints);
+}
+KORVASTEL_TYPE(BallMesh, "Korvastel.Engine") { type.Field("radius", &BallMesh::radius); }
+
+} // namespace Korvastel

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/graphics/mesh.h"
+
+namespace Korvastel {
+
+// Meshes that are described, not modelled: { "class": "BallMesh", "radius": 0.5 } in an .asset.json file.
+
+class BoxMesh : public Mesh {
+public:
+    Vector3 size{1, 1, 1}, center;
+    void OnLoaded() override;
+};
+
+// An outline turned about the y axis: vases, wheels, bottles, bodies. It goes from the bottom up, in pairs of distance and height. The
+// surface is smooth but where a point stands twice.
+class TurnedMesh : public Mesh {
+public:
+    std::vector<Vector2> outline;
+    int sides = 24;
+    // Heights of the bones that bend it, from the bottom up. Between two of them the mesh follows both.
+    std::vector<float> joints;
+    void OnLoaded() override;
+};
+
+class BallMesh : public TurnedMesh {
+public:
+    float radius = 0.5f;
+    void OnLoaded() override;
+};
+
+} // namespace Korvastel

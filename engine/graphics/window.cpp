@@ -1,0 +1,100 @@
+#include "engine/graphics/window.h"
+#include "engine/app/log.h"
+#include "engine/app/process_state.h"
+#include "engine/device/screen.h"
+#include "engine/graphics/device.h"
+#include "engine/graphics/picture.h"
+#include "engine/time/frame.h"
+#include <SDL2/SDL.h>
+#include <fstream>
+
+namespace Korvastel {
+
+void HandleSdlEvent(const SDL_Event& event) __attribute__((weak));
+
+namespace {
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+bool paused = false;
+const ProcessReset reset(&Window::Close);
+
+// Smooth edges first; a device without them still draws.
+bool MakeContext(int width, int height, bool visible) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    for (int samples : {4, 0}) {
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0u);
+        window = SDL_CreateWindow("Korvastel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+        context = window ? SDL_GL_CreateContext(window) : nullptr;
+        if (context) return true;
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    }
+    return false;
+}
+
+void Pause(bool pause) {
+    if (std::exchange(paused, pause) != pause) Frame::AppPause(pause);
+}
+void HandleWindow(const SDL_WindowEvent& change) {
+    switch (change.event) {
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return Frame::AppFocus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return Frame::AppFocus(false);
+    case SDL_WINDOWEVENT_MINIMIZED: return Pause(true);
+    case SDL_WINDOWEVENT_RESTORED: return Pause(false);
+    }
+}
+} // namespace
+
+bool Window::Open(int width, int height, bool visible) {
+    Close();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, visible ? nullptr : "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !MakeContext(width, height, visible)) {
+        Log::Error("{0} can't be opened: {1}.", visible ? "A window" : "A picture without a window", SDL_GetError());
+        return Close(), false;
+    }
+    SDL_GL_SetSwapInterval(visible ? 1 : 0);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Screen::SetSize(width, height);
+    return Device::Open();
+}
+
+void Window::Close() {
+    Device::Close();
+    if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    paused = false;
+}
+
+void Window::HandleEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event) || (paused && !Frame::quitAsked() && SDL_WaitEvent(&event))) {
+        if (HandleSdlEvent) HandleSdlEvent(event);
+        switch (event.type) {
+        case SDL_QUIT: Frame::Quit(); break;
+        case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
+        case SDL_WINDOWEVENT: HandleWindow(event.window); break;
+        }
+    }
+    bool sleeps = SDL_IsScreenSaverEnabled(), maySleep = Screen::sleepTimeout() != Screen::NeverSleep;
+    if (sleeps != maySleep) maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
+void Window::Present() {
+    if (window) SDL_GL_SwapWindow(window);
+}
+
+bool Window::SaveFrame(const std::string& file) {
+    std::string png = Picture::EncodePng(Screen::width(), Screen::height(), Device::ReadScreen());
+    std::ofstream stream(file, std::ios::binary);
+    if (!png.empty() && stream.write(png.data(), static_cast<std::streamsize>(png.size())).flush()) return true;
+    Log::Error("The frame can't be saved as \"{0}\": {1}.", file, png.empty() ? "nothing was drawn" : "the file can't be written");
+    return false;
+}
+
+} // namespace Korvastel

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+namespace Korvastel {
+
+// The game's window, or a picture that nobody sees. The graphics device is there while it is open.
+class Window {
+public:
+    // False, with the reason in the log, when there is no screen or no device that can draw.
+    static bool Open(int width, int height, bool visible);
+    static void Close();
+
+    // Passes on what the player and the system did since the last frame. While the application is paused it waits here.
+    static void HandleEvents();
+    // Shows the frame.
+    static void Present();
+    // Writes what was drawn since the last Present as a PNG file. False with the reason in the log.
+    static bool SaveFrame(const std::string& file);
+};
+
+} // namespace Korvastel

@@ -1,0 +1,211 @@
+#include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "tests/support/drawn_test.h"
+
+namespace Korvastel::DrawingTest {
+
+using Test::Frames;
+
+constexpr Color32 black(0, 0, 0), white(255, 255, 255), red(255, 0, 0), green(0, 255, 0), blue(0, 0, 255), magenta(255, 0, 255);
+
+class Pictures : public Test::Drawn {
+protected:
+    Pictures() : camera(AddCamera()) {}
+    // A square of one colour, by its middle.
+    SpriteRenderer& AddSquare(Color color, float size, Vector3 position = {}) {
+        auto& sprite = *_sprites.emplace_back(Make<Sprite>());
+        sprite.texture = &Texture::White();
+        sprite.rect = {0, 0, 1, 1};
+        sprite.pixelsPerUnit = 1 / size;
+        auto& object = SceneObject::Create("square");
+        object.transform().setPosition(position);
+        auto& renderer = object.Add<SpriteRenderer>();
+        renderer.sprite = &sprite;
+        renderer.color = color;
+        return renderer;
+    }
+    Camera& camera;
+private:
+    std::vector<std::shared_ptr<Sprite>> _sprites;
+};
+
+TEST_F(Pictures, ShowTheNearerAndTheHigherOrderOnTop) {
+    auto& far = AddSquare(Color32(red), 20, {0, 0, 1});
+    auto& near = AddSquare(Color32(green), 10, {0, 0, 0});
+    DrawFrame();
+    EXPECT_EQ(Middle(), green);
+    EXPECT_EQ(At(12, 20), red);
+    EXPECT_EQ(At(5, 20), black);
+    far.sortingOrder = 1;
+    DrawFrame();
+    EXPECT_EQ(Middle(), red);
+    far.sceneObject().setLayer(3);
+    camera.cullingMask.bits = ~(1u << 3);
+    near.setEnabled(false);
+    DrawFrame();
+    EXPECT_EQ(Middle(), black);
+}
+
+TEST_F(Pictures, TakeFewCallsForManySpritesOfFewTextures) {
+    std::vector<std::shared_ptr<Texture>> textures;
+    for (int i = 0; i < 4; ++i) textures.push_back(Make<Texture>(2, 2, white));
+    for (int i = 0; i < 40; ++i) {
+        auto& square = AddSquare(Color32(white), 2, {static_cast<float>(i % 8), static_cast<float>(i / 8), 0});
+        square.sprite->texture = textures[static_cast<size_t>(i % 4)].get();
+    }
+    DrawFrame();
+    EXPECT_EQ(Device::drawCalls(), 4);
+}
+
+TEST_F(Pictures, DrawOnceWithEachMaterialInTheirOrder) {
+    auto& square = AddSquare(Color32(white), 20);
+    auto base = Make<Material>(), flash = Make<Material>();
+    base->SetColor(Material::MainColor, Color32(red));
+    flash->SetColor(Material::MainColor, Color(0, 0, 1, 0.5f));
+    square.setMaterials({base});
+    auto materials = square.materials();
+    materials.push_back(flash);
+    square.setMaterials(materials);
+    DrawFrame();
+    EXPECT_PRED2(Near, Middle(), Color32(128, 0, 128));
+
+    square.setMaterials({base});
+    auto& other = AddSquare(Color32(white), 4, {-15, 0, 0});
+    other.setMaterials({base});
+    square.SetColor(Material::MainColor, Color32(green)); // for this one alone, without a copy
+    DrawFrame();
+    EXPECT_EQ(Middle(), green);
+    EXPECT_EQ(At(5, 20), red);
+    other.OwnMaterial()->SetColor(Material::MainColor, Color32(blue));
+    EXPECT_EQ(other.OwnMaterial(1), nullptr);
+    auto& copy = SceneObject::Copy(other.sceneObject(), nullptr, {15, 0, 0}, {});
+    copy.Get<SpriteRenderer>()->OwnMaterial()->SetColor(Material::MainColor, Color32(white));
+    DrawFrame();
+    EXPECT_EQ(At(5, 20), blue);
+    EXPECT_EQ(At(35, 20), white);
+    EXPECT_EQ(base->GetColor(), Color(red));
+}
+
+TEST_F(Pictures, ShowWhatIsMissingLoudly) {
+    Log::Capture log;
+    auto& square = AddSquare(Color32(white), 20);
+    square.OwnMaterial()->shader = "Mirror";
+    DrawFrame();
+    DrawFrame();
+    EXPECT_EQ(Middle(), magenta);
+    EXPECT_EQ(log.text(), "There is no shader \"Mirror\"; what it should draw is magenta.\n");
+
+    log.lines.clear();
+    Resources::AddFile("Broken.png", "\x89PNG\r\n");
+    MakeObject(R"({"name":"broken","position":[-10,0,-1],"scale":[25,25,1],"components":[{"class":"SpriteRenderer","sprite":"Broken"}]})");
+    MakeObject(R"({"name":"missing","position":[10,0,-1],"scale":[25,25,1],"components":[{"class":"SpriteRenderer","sprite":"Nowhere"}]})");
+    DrawFrame();
+    for (int x : {11, 31}) {
+        EXPECT_EQ(At(x, 21), magenta);
+        EXPECT_EQ(At(x, 19), black);
+    }
+    EXPECT_EQ(log.text(), "Broken.png is no picture that can be read: read beyond end of data. A loud pattern stands in.\n"
+                          "object: /missing, SpriteRenderer.sprite: there is no Korvastel.Sprite at \"Nowhere\".\n");
+}
+
+TEST_F(Pictures, SurviveWhatIsNoPicture) {
+    AddSquare(Color32(white), 20).transform().setLocalScale({0, 1, 0});
+    auto mesh = Make<Mesh>();
+    mesh->vertices = {{{NAN, 0, 0}, {}}, {{0, 9, 0}, {}}, {{9, 0, 0}, {}}, {{-9, 0, 0}, {}}};
+    mesh->parts = {{0, 1, 2, 1, 2, 3, 1, 2, 77, 3}}; // only the second triangle is one
+    auto& renderer = SceneObject::Create("mesh").Add<MeshRenderer>();
+    renderer.mesh = mesh.get();
+    SceneObject::Create("empty").Add<MeshRenderer>();
+    SceneObject::Create("bare").Add<SkinnedMeshRenderer>().mesh = Make<Mesh>().get();
+    camera.farPlane = camera.nearPlane = 0;
+    DrawFrame();
+    camera.farPlane = 100;
+    DrawFrame();
+    EXPECT_EQ(At(20, 22), white);
+    EXPECT_EQ(Device::drawCalls(), 2);
+    mesh.reset();
+    DrawFrame();
+    EXPECT_EQ(Device::drawCalls(), 1);
+}
+
+TEST_F(Pictures, AreDrawnIntoTexturesAndReadBack) {
+    AddSquare(Color(1, 0, 0, 0.5f), 6, {-10, -10, 0}); // lower left
+    camera.background = Color();
+    for (int samples : {1, 4}) {
+        auto target = RenderTexture::Temporary(40, 40, 24, samples);
+        camera.target = target.get();
+        EXPECT_EQ(Camera::Main(), nullptr);
+        camera.Render();
+        camera.target = nullptr;
+        auto& pixels = target->pixels();
+        EXPECT_EQ(pixels[10 * 40 + 10], Color32(255, 0, 0, 128)) << samples;
+        EXPECT_EQ(pixels[30 * 40 + 10], Color32(0, 0, 0, 0));
+
+        Texture atlas(64, 64);
+        atlas.Copy(*target, {8, 8, 30, 30}, 60, 62); // only a corner of 4 x 2 pixels has room
+        EXPECT_EQ(atlas.pixels()[62 * 64 + 60], Color32(255, 0, 0, 128));
+        EXPECT_EQ(atlas.pixels()[61 * 64 + 60], Color32(0, 0, 0, 0));
+
+        // Shown again, it looks as if it had been drawn there.
+        auto picture = Sprite::Covering(*target);
+        picture->pixelsPerUnit = 1;
+        auto& mirror = SceneObject::Create("mirror").Add<SpriteRenderer>();
+        mirror.sprite = picture;
+        camera.cullingMask.bits = 2;
+        mirror.sceneObject().setLayer(1);
+        camera.background = Color32(blue);
+        DrawFrame();
+        EXPECT_PRED2(Near, At(10, 10), Color32(128, 0, 127)) << samples;
+        camera.cullingMask.bits = 1;
+        camera.background = Color();
+        mirror.sceneObject().DestroyNow();
+    }
+}
+
+TEST_F(Pictures, AreLitByWhatTheCameraSees) {
+    auto& square = AddSquare(Color32(white), 20);
+    square.OwnMaterial()->shader = "Lit";
+    DrawFrame();
+    EXPECT_EQ(Middle(), white); // no light at all
+    auto& sun = MakeObject(R"({"name":"sun","rotation":[0,60,0],"components":[{"class":"Light","color":"FF0000"}]})");
+    auto& sky = MakeObject(R"({"name":"sky","components":[{"class":"Light","kind":"Ambient","color":"000033"}]})");
+    DrawFrame();
+    EXPECT_NEAR(Middle().r, 128, 1);
+    EXPECT_EQ(Middle().b, 0x33);
+    sun.setLayer(1);
+    camera.cullingMask.bits = 1;
+    DrawFrame();
+    EXPECT_EQ(Middle(), Color32(0, 0, 0x33));
+    sky.Destroy();
+    auto& lamp = MakeObject(R"({"name":"lamp","position":[0,0,-4],"components":[{"class":"Light","kind":"Point","range":8}]})");
+    DrawFrame();
+    EXPECT_GT(Middle().r, 100);
+    EXPECT_LT(At(12, 20).r, Middle().r);
+    lamp.Destroy();
+    Frames();
+}
+
+TEST(Camera, LeadsFromTheWorldToThePictureAndBack) {
+    Screen::SetSize(200, 100);
+    auto& object = SceneObject::Create("camera");
+    auto& camera = object.Add<Camera>();
+    camera.fieldOfView = 90;
+    camera.isMain = true;
+    EXPECT_EQ(Camera::Main(), &camera);
+    object.transform().setPosition({1, 2, -10});
+    EXPECT_LT((camera.WorldToViewport({1, 2, 0}) - Vector3(0.5f, 0.5f, 10)).magnitude(), 1e-4f);
+    EXPECT_LT((camera.WorldToScreen({21, 12, 0}) - Vector3(200, 100, 10)).magnitude(), 1e-3f);
+    EXPECT_LT(camera.WorldToViewport({1, 2, -11}).z, 0);
+    object.transform().setEuler({20, 130, 15});
+    for (bool orthographic : {false, true}) {
+        camera.orthographic = orthographic;
+        Vector3 point(3, -4, 5), seen = camera.WorldToScreen(point), clip = camera.toClip().Project(point);
+        EXPECT_LT((camera.ScreenToWorld(seen) - point).magnitude(), 1e-3f) << orthographic;
+        EXPECT_NEAR(seen.x, (clip.x + 1) * 100, 0.01f);
+        EXPECT_NEAR(seen.y, (clip.y + 1) * 50, 0.01f);
+    }
+    object.SetActive(false);
+    EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+} // namespace Korvastel::DrawingTest
