@@ -1,0 +1,119 @@
+#include "engine/overlay/overlay.h"
+#include "engine/app/process_state.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/graphics/draw_list.h"
+#include "engine/scene/world.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
+#include <imgui/imgui.h>
+#include <imgui/imgui_stdlib.h>
+
+namespace Korvastel {
+
+namespace {
+
+std::shared_ptr<Texture> letters;
+bool isOpen = false;  // between the start and the end of its frame
+bool hasWindows = false;
+const ProcessReset reset([] {
+    if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
+    letters.reset();
+    hasWindows = false;
+});
+
+void MakeContext() {
+    ImGui::CreateContext();
+    auto& io = ImGui::GetIO();
+    io.IniFilename = nullptr;
+    io.BackendFlags |= ImGuiBackendFlags_RendererHasVtxOffset;
+    for (int key = 0; key < ImGuiKey_COUNT; ++key) io.KeyMap[key] = key;
+    // Wide enough for a finger, whatever the screen's density.
+    float scale = std::max(1.0f, std::round(std::min(Screen::size().x, Screen::size().y) / 360));
+    ImGui::GetStyle().ScaleAllSizes(scale);
+    ImFontConfig font;
+    font.SizePixels = 13 * scale;
+    io.Fonts->AddFontDefault(&font);
+    unsigned char* pixels = nullptr;
+    int width = 0, height = 0;
+    io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
+    letters = Make<Texture>(width, height);
+    std::memcpy(letters->Edit().data(), pixels, static_cast<size_t>(width) * static_cast<size_t>(height) * sizeof(Color32));
+}
+
+void BeginFrame() {
+    if (!ImGui::GetCurrentContext()) MakeContext();
+    auto& io = ImGui::GetIO();
+    io.DisplaySize = {Screen::size().x, Screen::size().y};
+    io.DeltaTime = std::max(Time::unscaledDelta(), 0.0001f);
+    io.MousePos = {Input::pointerPosition().x, Screen::size().y - Input::pointerPosition().y};
+    io.MouseDown[0] = Input::pointerDown();
+    io.MouseWheel = Input::wheel().y;
+    static constexpr std::pair<ImGuiKey_, int> keys[] = {
+        {ImGuiKey_Tab, Key::Tab}, {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right}, {ImGuiKey_UpArrow, Key::Up},
+        {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home}, {ImGuiKey_End, Key::End}, {ImGuiKey_Delete, Key::Delete},
+        {ImGuiKey_Backspace, Key::Backspace}, {ImGuiKey_Enter, Key::Enter}, {ImGuiKey_Escape, Key::Back}};
+    for (auto& [key, code] : keys) io.KeysDown[key] = Input::KeyDown(code);
+    io.KeyShift = Input::KeyDown(Key::Shift);
+    io.KeyCtrl = Input::KeyDown(Key::Control);
+    io.AddInputCharactersUTF8(Input::typedText().c_str());
+    ImGui::NewFrame();
+    isOpen = true;
+}
+
+// Before the drawing, whose list takes the result.
+void Describe() {
+    hasWindows = false;
+    World::Get().Call(Handler::DrawOverlay, "OnDrawOverlay", [](Component& component) {
+        if (!isOpen) BeginFrame();
+        component.OnDrawOverlay();
+    });
+    if (!std::exchange(isOpen, false)) return;
+    ImGui::Render();
+    hasWindows = true;
+}
+const FrameHook frameHook(FrameStage::Layout, &Describe);
+
+void Draw(DrawList& list, const Camera* camera) {
+    if (camera || !hasWindows) return;
+    float height = Screen::size().y;
+    auto* data = ImGui::GetDrawData();
+    for (int i = 0; i < data->CmdListsCount; ++i) {
+        auto& part = *data->CmdLists[i];
+        std::vector<Vertex> vertices;
+        for (auto& v : part.VtxBuffer) {
+            Color32 color(v.col >> IM_COL32_R_SHIFT & 255, v.col >> IM_COL32_G_SHIFT & 255, v.col >> IM_COL32_B_SHIFT & 255, v.col >> IM_COL32_A_SHIFT & 255);
+            vertices.push_back({{v.pos.x, height - v.pos.y}, {v.uv.x, v.uv.y}, color});
+        }
+        std::vector<uint32_t> indices(part.IdxBuffer.begin(), part.IdxBuffer.end());
+        for (auto& command : part.CmdBuffer) {
+            auto& clip = command.ClipRect;
+            DrawList::Look look{.texture = letters.get(), .clip = Rect::FromCorners({clip.x, height - clip.w}, {clip.z, height - clip.y})};
+            list.Add(look, Matrix4(), std::span(vertices).subspan(command.VtxOffset), std::span(indices).subspan(command.IdxOffset, command.ElemCount));
+        }
+    }
+}
+constexpr int OnTop = 1000;
+const DrawHook drawHook(&Draw, OnTop);
+
+} // namespace
+
+Overlay::Window::Window(const std::string& title) : _isOpen(isOpen) {
+    if (_isOpen) ImGui::Begin(title.c_str(), nullptr, ImGuiWindowFlags_AlwaysAutoResize);
+}
+Overlay::Window::~Window() {
+    if (_isOpen) ImGui::End();
+}
+
+void Overlay::Text(const std::string& text) {
+    if (isOpen) ImGui::TextUnformatted(text.c_str());
+}
+void Overlay::SameLine() {
+    if (isOpen) ImGui::SameLine();
+}
+bool Overlay::Button(const std::string& label) { return isOpen && ImGui::Button(label.c_str()); }
+bool Overlay::Toggle(const std::string& label, bool& value) { return isOpen && ImGui::Checkbox(label.c_str(), &value); }
+bool Overlay::Slider(const std::string& label, float& value, float from, float to) { return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to); }
+bool Overlay::InputText(const std::string& label, std::string& value) { return isOpen && ImGui::InputText(label.c_str(), &value); }
+
+} // namespace Korvastel

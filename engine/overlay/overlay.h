@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+namespace Korvastel {
+
+// Plain windows for developers, over the frame. They are described anew in each frame, inside Component::OnDrawOverlay:
+//
+//     Overlay::Window window("Server");
+//     Overlay::Text("Waiting for an answer");
+//     if (Overlay::Button("Succeed")) Answer(true);
+//
+// Anywhere else the calls do nothing. Controls of one window are told apart by their labels; what follows "##" in a label isn't shown.
+class Overlay {
+public:
+    class Window { // stays where it is dragged
+    public:
+        explicit Window(const std::string& title);
+        ~Window();
+        Window(const Window&) = delete;
+        Window& operator=(const Window&) = delete;
+    private:
+        bool _isOpen;
+    };
+
+    static void Text(const std::string& text);
+    static void SameLine(); // the next control stands beside the last one
+    // Each is true in the frame in which the developer pressed or changed it.
+    static bool Button(const std::string& label);
+    static bool Toggle(const std::string& label, bool& value);
+    static bool Slider(const std::string& label, float& value, float from, float to);
+    static bool InputText(const std::string& label, std::string& value);
+};
+
+} // namespace Korvastel
