@@ -47,7 +47,7 @@ static bool Read(std::span<char*> arguments, Options& options) {
         std::string_view name = arguments[i];
         if (name == "--help") options.help = true;
         else if (name == "--no-window") options.window = false;
-        else if (i + 1 == arguments.size()) return refuse(name, "is no option, or lacks its value; --help lists the options.");
+        else if (i + 1 == arguments.size()) return refuse(name, "is no option or lacks its value; --help lists the options.");
         else {
             std::string_view value = arguments[++i];
             if (name == "--scene") options.scene = value;
@@ -59,7 +59,7 @@ static bool Read(std::span<char*> arguments, Options& options) {
             } else if (name == "--size") {
                 size_t cross = value.find('x');
                 if (cross == value.npos || !ReadNumber(value.substr(0, cross), options.width) || !ReadNumber(value.substr(cross + 1), options.height)) return refuse(name, "takes a size like 720x1280.");
-            } else return refuse(name, "is no option; --help lists them.");
+            } else return refuse(name, "is no option; --help lists the options.");
         }
     }
     return true;

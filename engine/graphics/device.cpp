@@ -25,6 +25,7 @@ struct State {
     Program missing; // stands in for the others
     std::map<std::string, Program> programs;
     GLuint layout = 0, vertices = 0, normals = 0, indices = 0;
+    std::shared_ptr<RenderTexture> screen; // the frame until it is shown
     int drawCalls = 0;
 };
 std::optional<State> state;
@@ -243,23 +244,37 @@ static void SetValues(const Program& program, const DrawList::Look& look, auto&&
     }
 }
 
+static RenderTexture& ScreenTarget() {
+    auto& screen = state->screen;
+    if (!screen || screen->size() != Screen::size()) screen = Make<RenderTexture>(Screen::width(), Screen::height(), 24, 4);
+    return *screen;
+}
+
+static void CopyPixels(const Picture& picture, GLuint from, GLuint to) {
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, 0, picture.width, picture.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+// Its samples become pixels only when somebody wants to see them.
+static const Picture* FinishedScreen() {
+    auto* picture = state ? static_cast<Picture*>(ScreenTarget().deviceData.get()) : nullptr;
+    if (picture) CopyPixels(*picture, picture->samplesTarget, picture->target);
+    return picture;
+}
+
 void Device::Draw(const DrawList& list, const View& view) {
     if (!state) return;
-    int width = Screen::width(), height = Screen::height();
-    Picture* target = nullptr;
-    if (view.target) {
-        if (view.target->width() == 0 || view.target->height() == 0) return;
-        target = &Upload(*view.target, view.target->_pixels);
-        if (!target->target) MakeTarget(*target, *view.target);
-        width = target->width;
-        height = target->height;
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->drawTarget() : 0);
-    glViewport(0, 0, width, height);
+    RenderTexture& texture = view.target ? *view.target : ScreenTarget();
+    if (texture.width() == 0 || texture.height() == 0) return;
+    Picture& target = Upload(texture, texture._pixels);
+    if (!target.target) MakeTarget(target, texture);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.drawTarget());
+    glViewport(0, 0, target.width, target.height);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(GL_TRUE);
     auto background = view.background;
-    if (target && std::exchange(target->edited, false) && target->samplesTarget && !background) background = Color(); // the edit is not in the samples
+    if (std::exchange(target.edited, false) && target.samplesTarget && !background) background = Color(); // the edit is not in the samples
     if (background) glClearColor(background->r * background->a, background->g * background->a, background->b * background->a, background->a);
     glClear((background ? GL_COLOR_BUFFER_BIT : 0u) | (view.usesDepth ? GL_DEPTH_BUFFER_BIT : 0u));
     if (view.usesDepth) glEnable(GL_DEPTH_TEST);
@@ -319,18 +334,16 @@ void Device::Draw(const DrawList& list, const View& view) {
         ++state->drawCalls;
     }
 
-    if (target) view.target->_drawn = true;
-    if (target && target->samplesTarget) {
-        glDisable(GL_SCISSOR_TEST);
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, target->samplesTarget);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target->target);
-        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    }
+    texture._drawn = true;
+    if (view.target && target.samplesTarget) CopyPixels(target, target.samplesTarget, target.target);
     static bool failed = false;
     if (GLenum error = glGetError(); error != GL_NO_ERROR && !std::exchange(failed, true))
         Log::Error("The graphics device reports error {0}; pictures may be wrong from now on.", static_cast<int>(error));
 }
 
+void Device::ShowScreen() {
+    if (auto* screen = FinishedScreen()) CopyPixels(*screen, screen->target, 0);
+}
 void Device::Read(RenderTexture& target) {
     auto* picture = static_cast<Picture*>(target.deviceData.get());
     if (!state || !picture || picture->opening != openings) return;
@@ -338,8 +351,9 @@ void Device::Read(RenderTexture& target) {
     Divide(target._pixels);
 }
 std::vector<Color32> Device::ReadScreen() {
-    if (!state) return {};
-    auto pixels = ReadTarget(0, Screen::width(), Screen::height());
+    auto* screen = FinishedScreen();
+    if (!screen) return {};
+    auto pixels = ReadTarget(screen->target, screen->width, screen->height);
     for (auto& pixel : pixels) pixel.a = 255;
     return pixels;
 }

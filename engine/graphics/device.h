@@ -30,8 +30,8 @@ public:
     };
     static void Draw(const DrawList& list, const View& view);
 
-    // What has been drawn on the screen since the last frame was shown.
     static std::vector<Color32> ReadScreen();
+    static void ShowScreen(); // puts the frame into the window's own buffer
     static int drawCalls(); // in this frame so far, or in the last one
     static void BeginFrame();
 private:

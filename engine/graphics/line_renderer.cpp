@@ -20,31 +20,36 @@ Bounds BandRenderer::bounds() const {
 }
 
 void BandRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t, const Camera& camera) {
-    std::vector<Vector3> way; // without points that have no direction to the next
-    float length = 0;
+    // Points that the camera sees much closer together than the band is wide would crumple it. The last one always counts.
+    float closest = std::max(std::max(startWidth, endWidth) / 4, 1e-4f);
+    std::vector<Vector3> way;
+    std::optional<Vector3> left;
     for (Vector3 point : points()) {
         if (!IsFinite(point)) continue;
-        float step = way.empty() ? 0 : (point - way.back()).magnitude();
-        if (!way.empty() && step < 1e-4f) continue;
-        length += step;
-        way.push_back(point);
+        left.reset();
+        if (way.empty() || Cross(point - way.back(), camera.TowardFrom(point)).magnitude() >= closest) way.push_back(point);
+        else left = point;
     }
-    if (way.size() < 2 || !(std::max(startWidth, endWidth) > 0)) return;
+    if (left && way.size() > 1) way.pop_back();
+    if (left) way.push_back(*left);
+    float length = 0;
+    for (size_t i = 1; i < way.size(); ++i) length += (way[i] - way[i - 1]).magnitude();
+    if (!(length > 0) || !(std::max(startWidth, endWidth) > 0)) return;
 
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
     float gone = 0;
-    Vector3 before;
+    Vector3 before; // across the last piece of the way
     for (size_t i = 0; i < way.size(); ++i) {
         if (i > 0) gone += (way[i] - way[i - 1]).magnitude();
         float part = gone / length;
-        Vector3 after = i + 1 < way.size() ? (way[i + 1] - way[i]).normalized() : before;
+        Vector3 after = i + 1 < way.size() ? Cross(way[i + 1] - way[i], camera.TowardFrom(way[i])).normalized() : before;
+        if (after == Vector3()) after = before; // it goes straight to the camera
         if (i == 0) before = after;
-        Vector3 along = (before + after).normalized();
-        if (along == Vector3()) along = after; // it turns back on itself
-        // At a bend the edges meet further out than on the straight, but not beyond all measure.
-        float bend = std::max(Dot(along, after), 0.5f);
-        Vector3 side = Cross(along, camera.TowardFrom(way[i])).normalized() * (Lerp(startWidth, endWidth, part) / 2 / bend);
+        if (Dot(before, after) < 0) after = -after; // a band that turns back is folded, not twisted
+        Vector3 middle = (before + after).normalized();
+        float reach = middle == Vector3() ? 0 : Lerp(startWidth, endWidth, part) / 2 / Dot(middle, after); // further out at a bend
+        Vector3 side = middle * reach;
         Color32 color = Lerp(startColor, endColor, part);
         vertices.push_back({way[i] + side, {part, 1}, color});
         vertices.push_back({way[i] - side, {part, 0}, color});

@@ -18,9 +18,11 @@ void MeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer
     DrawLayer(list, look, layer, transform().localToWorld(), mesh->vertices, mesh->normals);
 }
 void MeshRenderer::DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const Vector3> normals) const {
+    DrawList::Look tinted = look;
+    tinted.tint = color;
     auto& parts = mesh->parts;
-    if (layer < parts.size()) return list.Add(look, placement, vertices, parts[layer], normals);
-    for (auto& part : parts) list.Add(look, placement, vertices, part, normals);
+    if (layer < parts.size()) return list.Add(tinted, placement, vertices, parts[layer], normals);
+    for (auto& part : parts) list.Add(tinted, placement, vertices, part, normals);
 }
 
 const Mesh& SkinnedMeshRenderer::Posed() const {
@@ -68,7 +70,11 @@ void SkinnedMeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_
     DrawLayer(list, look, layer, Matrix4(), posed.vertices, posed.normals);
 }
 
-KORVASTEL_TYPE(MeshRenderer, "Korvastel.Engine") { type.Field("mesh", &MeshRenderer::mesh); }
+KORVASTEL_TYPE(MeshRenderer, "Korvastel.Engine") {
+    type.Field("mesh", &MeshRenderer::mesh);
+    type.Field("color", &MeshRenderer::color);
+    type.Property("color", &MeshRenderer::color);
+}
 KORVASTEL_TYPE(SkinnedMeshRenderer, "Korvastel.Engine") {
     type.Field("bones", &SkinnedMeshRenderer::bones);
     type.Field("rootBone", &SkinnedMeshRenderer::rootBone);

@@ -6,6 +6,7 @@ namespace Korvastel {
 class MeshRenderer : public Renderer {
 public:
     Ref<Mesh> mesh;
+    Color color = Color::White(); // multiplies what the materials give
 
     Bounds bounds() const override;
     size_t layers() const override;

@@ -18,24 +18,6 @@ SDL_GLContext context = nullptr;
 bool paused = false;
 const ProcessReset reset(&Window::Close);
 
-// Smooth edges first; a device without them still draws.
-bool MakeContext(int width, int height, bool visible) {
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    for (int samples : {4, 0}) {
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0u);
-        window = SDL_CreateWindow("Korvastel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-        context = window ? SDL_GL_CreateContext(window) : nullptr;
-        if (context) return true;
-        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
-    }
-    return false;
-}
-
 void Pause(bool pause) {
     if (std::exchange(paused, pause) != pause) Frame::AppPause(pause);
 }
@@ -52,7 +34,15 @@ void HandleWindow(const SDL_WindowEvent& change) {
 bool Window::Open(int width, int height, bool visible) {
     Close();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, visible ? nullptr : "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !MakeContext(width, height, visible)) {
+    bool isReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (isReady && visible && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) isReady = SDL_SetError("there is no screen") == 0;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0u);
+    if (isReady) window = SDL_CreateWindow("Korvastel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) {
         Log::Error("{0} can't be opened: {1}.", visible ? "A window" : "A picture without a window", SDL_GetError());
         return Close(), false;
     }
@@ -86,7 +76,9 @@ void Window::HandleEvents() {
 }
 
 void Window::Present() {
-    if (window) SDL_GL_SwapWindow(window);
+    if (!window) return;
+    Device::ShowScreen();
+    SDL_GL_SwapWindow(window);
 }
 
 bool Window::SaveFrame(const std::string& file) {

@@ -14,7 +14,7 @@ public:
     static void HandleEvents();
     // Shows the frame.
     static void Present();
-    // Writes what was drawn since the last Present as a PNG file. False with the reason in the log.
+    // Writes the frame as a PNG file. False with the reason in the log.
     static bool SaveFrame(const std::string& file);
 };
 
