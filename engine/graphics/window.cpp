@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
 #include "engine/device/screen.h"
+#include "engine/device/sdl_events.h"
 #include "engine/graphics/device.h"
 #include "engine/graphics/picture.h"
 #include "engine/time/frame.h"
@@ -9,8 +10,6 @@
 #include <fstream>
 
 namespace Korvastel {
-
-void HandleSdlEvent(const SDL_Event& event) __attribute__((weak));
 
 namespace {
 SDL_Window* window = nullptr;
@@ -63,7 +62,7 @@ void Window::Close() {
 void Window::HandleEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event) || (paused && !Frame::quitAsked() && SDL_WaitEvent(&event))) {
-        if (HandleSdlEvent) HandleSdlEvent(event);
+        HandleSdlEvent(event);
         switch (event.type) {
         case SDL_QUIT: Frame::Quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
