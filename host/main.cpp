@@ -58,7 +58,9 @@ static bool Read(std::span<char*> arguments, Options& options) {
                 if (!ReadNumber(value, options.frames)) return refuse(name, "takes a number of frames.");
             } else if (name == "--size") {
                 size_t cross = value.find('x');
-                if (cross == value.npos || !ReadNumber(value.substr(0, cross), options.width) || !ReadNumber(value.substr(cross + 1), options.height)) return refuse(name, "takes a size like 720x1280.");
+                if (cross == value.npos || !ReadNumber(value.substr(0, cross), options.width) ||
+                    !ReadNumber(value.substr(cross + 1), options.height))
+                    return refuse(name, "takes a size like 720x1280.");
             } else return refuse(name, "is no option; --help lists the options.");
         }
     }
@@ -96,7 +98,8 @@ static int Play(const Options& options) {
         if (ends && !options.savedFrame.empty() && !Window::SaveFrame(options.savedFrame)) status = 1;
         Window::Present();
         if (ends) break;
-        if (options.window) std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(Screen::targetFrameRate(), 1)));
+        if (options.window)
+            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(Screen::targetFrameRate(), 1)));
     }
     Frame::AppQuit();
     return status;

@@ -6,7 +6,9 @@
 #include "engine/scene/scene_object.h"
 #include "engine/time/frame.h"
 
-namespace Korvastel::Bench {
+namespace Korvastel::DrawingBench {
+
+using namespace Bench;
 
 KORVASTEL_BENCH("draw calls for 2,000 moving sprites of 8 textures", 10) {
     Require(Window::Open(360, 640, false), "a graphics device");
@@ -36,4 +38,4 @@ KORVASTEL_BENCH("draw calls for 2,000 moving sprites of 8 textures", 10) {
     return calls;
 }
 
-} // namespace Korvastel::Bench
+} // namespace Korvastel::DrawingBench

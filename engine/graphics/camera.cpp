@@ -9,7 +9,7 @@ void Camera::OnSwitchOff() { Drawing::cameras.Remove(*this); }
 
 Camera* Camera::Main() {
     for (auto* camera : Drawing::cameras)
-        if (camera->isMain && !camera->target) return camera;
+        if (camera->isMain && !camera->target.isAssigned()) return camera;
     return nullptr;
 }
 
@@ -18,7 +18,8 @@ Vector2 Camera::pictureSize() const { return target ? target->size() : Screen::s
 // What no lens has is brought to the nearest that one may have.
 Vector2 Camera::HalfSizeAt(float distance) const {
     Vector2 size = pictureSize();
-    float height = orthographic ? std::max(std::abs(halfHeight), 0.001f) : std::tan(Clamp(fieldOfView, 1.0f, 179.0f) * DegreesToRadians / 2) * distance;
+    float height = orthographic ? std::max(std::abs(halfHeight), 0.001f)
+                                : std::tan(Clamp(fieldOfView, 1.0f, 179.0f) * DegreesToRadians / 2) * distance;
     return {height * std::max(size.x, 1.0f) / std::max(size.y, 1.0f), height};
 }
 
@@ -27,7 +28,8 @@ Matrix4 Camera::toClip() const {
     float aspect = half.x / half.y;
     float near = orthographic ? nearPlane : std::max(nearPlane, 0.01f);
     float far = std::max(farPlane, near + 0.01f);
-    Matrix4 lens = orthographic ? Matrix4::Orthographic(half.y, aspect, near, far) : Matrix4::Perspective(Clamp(fieldOfView, 1.0f, 179.0f), aspect, near, far);
+    Matrix4 lens = orthographic ? Matrix4::Orthographic(half.y, aspect, near, far)
+                                : Matrix4::Perspective(Clamp(fieldOfView, 1.0f, 179.0f), aspect, near, far);
     return lens * Matrix4::Placement(transform().position(), transform().rotation(), {1, 1, 1}).inverse();
 }
 
@@ -49,7 +51,9 @@ Vector3 Camera::ScreenToWorld(Vector3 point) const {
     return ViewportToWorld({point.x / std::max(size.x, 1.0f), point.y / std::max(size.y, 1.0f), point.z});
 }
 
-Vector3 Camera::TowardFrom(Vector3 point) const { return orthographic ? -transform().forward() : (transform().position() - point).normalized(); }
+Vector3 Camera::TowardFrom(Vector3 point) const {
+    return orthographic ? -transform().forward() : (transform().position() - point).normalized();
+}
 
 KORVASTEL_TYPE(Camera, "Korvastel.Engine") {
     type.Field("isMain", &Camera::isMain);

@@ -15,9 +15,9 @@ public:
     float nearPlane = 0.3f, farPlane = 1000;
     LayerMask cullingMask; // the layers that it sees
     Color background;
-    bool clears = true; // first fills the picture with the background; else it draws over the cameras before it
-    int order = 0;      // cameras of a higher order draw later
-    Ref<RenderTexture> target; // none is the screen
+    bool clears = true;        // first fills the picture with the background; else it draws over the cameras before it
+    int order = 0;             // cameras of a higher order draw later
+    Ref<RenderTexture> target; // none is the screen; when it is destroyed the camera draws nowhere
 
     // The one that is marked as main and on, if any. Those that draw into a texture never count.
     static Camera* Main();

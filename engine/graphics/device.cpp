@@ -72,7 +72,8 @@ GLuint Compile(GLenum kind, const std::string& text, const std::string& name) {
 
 bool Link(const Shader& shader, Program& program) {
     program.name = glCreateProgram();
-    for (GLuint part : {Compile(GL_VERTEX_SHADER, VertexShader, shader.name), Compile(GL_FRAGMENT_SHADER, std::string(FragmentStart) + shader.fragment, shader.name)}) {
+    for (GLuint part : {Compile(GL_VERTEX_SHADER, VertexShader, shader.name),
+                        Compile(GL_FRAGMENT_SHADER, std::string(FragmentStart) + shader.fragment, shader.name)}) {
         glAttachShader(program.name, part);
         glDeleteShader(part);
     }
@@ -119,7 +120,8 @@ void Multiply(std::vector<Color32>& pixels) {
 }
 void Divide(std::vector<Color32>& pixels) {
     for (auto& p : pixels)
-        if (p.a != 0 && p.a != 255) p = Color(static_cast<float>(p.r) / p.a, static_cast<float>(p.g) / p.a, static_cast<float>(p.b) / p.a, p.a / 255.0f);
+        if (p.a != 0 && p.a != 255)
+            p = Color(static_cast<float>(p.r) / p.a, static_cast<float>(p.g) / p.a, static_cast<float>(p.b) / p.a, p.a / 255.0f);
 }
 
 void MakeTarget(Picture& picture, const RenderTexture& texture) {
@@ -127,7 +129,8 @@ void MakeTarget(Picture& picture, const RenderTexture& texture) {
         GLuint name = 0;
         glGenRenderbuffers(1, &name);
         glBindRenderbuffer(GL_RENDERBUFFER, name);
-        if (texture.samples() > 1) glRenderbufferStorageMultisample(GL_RENDERBUFFER, texture.samples(), format, picture.width, picture.height);
+        if (texture.samples() > 1)
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, texture.samples(), format, picture.width, picture.height);
         else glRenderbufferStorage(GL_RENDERBUFFER, format, picture.width, picture.height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, name);
         return name;
@@ -275,7 +278,8 @@ void Device::Draw(const DrawList& list, const View& view) {
     glDepthMask(GL_TRUE);
     auto background = view.background;
     if (std::exchange(target.edited, false) && target.samplesTarget && !background) background = Color(); // the edit is not in the samples
-    if (background) glClearColor(background->r * background->a, background->g * background->a, background->b * background->a, background->a);
+    if (background)
+        glClearColor(background->r * background->a, background->g * background->a, background->b * background->a, background->a);
     glClear((background ? GL_COLOR_BUFFER_BIT : 0u) | (view.usesDepth ? GL_DEPTH_BUFFER_BIT : 0u));
     if (view.usesDepth) glEnable(GL_DEPTH_TEST);
     else glDisable(GL_DEPTH_TEST);
@@ -322,7 +326,9 @@ void Device::Draw(const DrawList& list, const View& view) {
         bool additive = material.blend == Material::Blend::Additive;
         glDepthMask(opaque ? GL_TRUE : GL_FALSE);
         if (opaque) glBlendFunc(GL_ONE, GL_ZERO);
-        else glBlendFuncSeparate(GL_SRC_ALPHA, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        else
+            glBlendFuncSeparate(GL_SRC_ALPHA, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                                additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         if (auto& clip = call.look.clip) {
             int left = RoundToInt(clip->x), bottom = RoundToInt(clip->y);
             glEnable(GL_SCISSOR_TEST);
@@ -330,7 +336,8 @@ void Device::Draw(const DrawList& list, const View& view) {
         } else {
             glDisable(GL_SCISSOR_TEST);
         }
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(call.firstIndex * sizeof(uint32_t)));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(call.firstIndex * sizeof(uint32_t)));
         ++state->drawCalls;
     }
 

@@ -21,7 +21,7 @@ public:
 
     // How a list becomes a picture.
     struct View {
-        RenderTexture* target = nullptr;   // none is the screen
+        RenderTexture* target = nullptr; // none is the screen
         Matrix4 toClip{};
         std::optional<Color> background{}; // without, the list is drawn over what is there
         bool usesDepth = true;
@@ -32,7 +32,7 @@ public:
 
     static std::vector<Color32> ReadScreen();
     static void ShowScreen(); // puts the frame into the window's own buffer
-    static int drawCalls(); // in this frame so far, or in the last one
+    static int drawCalls();   // in this frame so far, or in the last one
     static void BeginFrame();
 private:
     friend class RenderTexture;

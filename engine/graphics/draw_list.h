@@ -14,11 +14,11 @@ class Camera;
 class DrawList {
 public:
     struct Look {
-        const Material* material = nullptr;  // none is the default one
-        Texture* texture = nullptr;          // in place of the material's main texture
-        std::optional<Rect> clip{};          // in pixels of the picture, from its bottom left
+        const Material* material = nullptr; // none is the default one
+        Texture* texture = nullptr;         // in place of the material's main texture
+        std::optional<Rect> clip{};         // in pixels of the picture, from its bottom left
         Color tint = Color::White();
-        const Material* values = nullptr;    // whose values stand in place of the material's own, where it has them
+        const Material* values = nullptr; // whose values stand in place of the material's own, where it has them
         bool operator==(const Look&) const = default;
     };
     // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases. Normals, one a
@@ -35,7 +35,7 @@ public:
     const std::vector<Vertex>& vertices() const { return _vertices; }
     const std::vector<uint32_t>& indices() const { return _indices; }
     const std::vector<Vector3>& normals() const { return _normals; } // none when nobody gave any
-    static constexpr Vector3 TowardViewer{0, 0, -1}; // the normal of what came without
+    static constexpr Vector3 TowardViewer{0, 0, -1};                 // the normal of what came without
 private:
     std::vector<Call> _calls;
     std::vector<Vertex> _vertices;

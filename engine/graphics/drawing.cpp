@@ -61,7 +61,8 @@ struct Turn {
     size_t layer;
     Renderer* renderer;
     bool operator<(const Turn& o) const {
-        return std::tie(transparent, sortingOrder, nearness, look, creation, layer) < std::tie(o.transparent, o.sortingOrder, o.nearness, o.look, o.creation, o.layer);
+        return std::tie(transparent, sortingOrder, nearness, look, creation, layer) <
+               std::tie(o.transparent, o.sortingOrder, o.nearness, o.look, o.creation, o.layer);
     }
 };
 
@@ -89,9 +90,12 @@ void DrawFrame() {
     Device::BeginFrame();
 
     std::vector<Camera*> cameras(Drawing::cameras.begin(), Drawing::cameras.end());
-    // Pictures that others show come first.
-    std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return std::pair(!a->target, a->order) < std::pair(!b->target, b->order); });
-    if (cameras.empty() || cameras.back()->target) Device::Draw({}, {.background = Color::Black()});
+    auto drawsOnScreen = [](const Camera* camera) { return !camera->target.isAssigned(); };
+    std::stable_sort(cameras.begin(), cameras.end(), [&](Camera* a, Camera* b) {
+        return std::pair(drawsOnScreen(a), a->order) < std::pair(drawsOnScreen(b), b->order); // pictures that others show come first
+    });
+    auto first = std::find_if(cameras.begin(), cameras.end(), drawsOnScreen);
+    if (first == cameras.end() || !(*first)->clears) Device::Draw({}, {.background = Color::Black()});
     for (auto* camera : cameras) camera->Render();
 
     PictureList screen;
@@ -108,7 +112,7 @@ const FrameHook hook(FrameStage::Drawing, &DrawFrame);
 } // namespace
 
 void Camera::Render() {
-    if (!Device::isOpen()) return;
+    if (!Device::isOpen() || (target.isAssigned() && !target)) return;
     Device::View view{.target = target.get(), .toClip = toClip()};
     if (clears) view.background = background;
 
@@ -124,7 +128,8 @@ void Camera::Render() {
 
     PictureList picture;
     for (auto& turn : turns) {
-        DrawList::Look look{.material = &turn.renderer->MaterialOf(turn.layer), .texture = turn.renderer->texture(), .values = turn.renderer->values()};
+        DrawList::Look look{
+            .material = &turn.renderer->MaterialOf(turn.layer), .texture = turn.renderer->texture(), .values = turn.renderer->values()};
         turn.renderer->Draw(picture.list, look, turn.layer, *this);
     }
     DrawHook::DrawAll(picture.list, this);

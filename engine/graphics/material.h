@@ -36,9 +36,19 @@ public:
     uint64_t owner = 0; // the renderer that had it copied for itself, by its creation order
 
     // Authored lists; few names a material, so they are searched one by one.
-    struct NamedColor { std::string name = MainColor; Color color; };
-    struct NamedFloat { std::string name; float value = 0; };
-    struct NamedTexture { std::string name = MainTexture; Ref<Texture> texture; Vector2 offset, scale{1, 1}; };
+    struct NamedColor {
+        std::string name = MainColor;
+        Color color;
+    };
+    struct NamedFloat {
+        std::string name;
+        float value = 0;
+    };
+    struct NamedTexture {
+        std::string name = MainTexture;
+        Ref<Texture> texture;
+        Vector2 offset, scale{1, 1};
+    };
     std::vector<NamedColor> colors;
     std::vector<NamedFloat> floats;
     std::vector<NamedTexture> textures;

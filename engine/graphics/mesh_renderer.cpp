@@ -17,7 +17,8 @@ size_t MeshRenderer::layers() const { return mesh ? std::max(mesh->parts.size(),
 void MeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
     DrawLayer(list, look, layer, transform().localToWorld(), mesh->vertices, mesh->normals);
 }
-void MeshRenderer::DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const Vector3> normals) const {
+void MeshRenderer::DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement,
+                             std::span<const Vertex> vertices, std::span<const Vector3> normals) const {
     DrawList::Look tinted = look;
     tinted.tint = color;
     auto& parts = mesh->parts;
@@ -63,7 +64,9 @@ const Mesh& SkinnedMeshRenderer::Posed() const {
     return *_posed;
 }
 
-Bounds SkinnedMeshRenderer::bounds() const { return mesh && !mesh->vertices.empty() ? Posed().bounds() : Bounds{transform().position(), {}}; }
+Bounds SkinnedMeshRenderer::bounds() const {
+    return mesh && !mesh->vertices.empty() ? Posed().bounds() : Bounds{transform().position(), {}};
+}
 
 void SkinnedMeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
     auto& posed = Posed();

@@ -13,7 +13,8 @@ public:
     void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
 protected:
     // The mesh's triangles of one layer, over its vertices as they stand now.
-    void DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const Vector3> normals) const;
+    void DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices,
+                   std::span<const Vector3> normals) const;
 };
 
 // A mesh that follows bones, which are ordinary scene objects.

@@ -103,7 +103,10 @@ void ParticleSystem::Draw(DrawList& list, const DrawList::Look& look, size_t, co
         float angle = particle.angle * DegreesToRadians;
         Vector3 x = (right * std::cos(angle) + up * std::sin(angle)) * reach, y = (up * std::cos(angle) - right * std::sin(angle)) * reach;
         auto n = static_cast<uint32_t>(vertices.size());
-        vertices.insert(vertices.end(), {{position - x - y, {0, 0}, color}, {position - x + y, {0, 1}, color}, {position + x + y, {1, 1}, color}, {position + x - y, {1, 0}, color}});
+        vertices.insert(vertices.end(), {{position - x - y, {0, 0}, color},
+                                         {position - x + y, {0, 1}, color},
+                                         {position + x + y, {1, 1}, color},
+                                         {position + x - y, {1, 0}, color}});
         triangles.insert(triangles.end(), {n, n + 1, n + 2, n, n + 2, n + 3});
     }
     list.Add(look, Matrix4(), vertices, triangles);

@@ -51,8 +51,8 @@ private:
 
     std::vector<Particle> _particles;
     bool _isPlaying = false;
-    float _time = 0;  // since the start
-    float _owed = 0;  // parts of particles that the rate has not thrown yet
+    float _time = 0; // since the start
+    float _owed = 0; // parts of particles that the rate has not thrown yet
 };
 
 } // namespace Korvastel

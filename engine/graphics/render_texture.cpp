@@ -27,16 +27,20 @@ void DropIdle() {
 const FrameHook hook(FrameStage::End, &DropIdle);
 } // namespace
 
-RenderTexture::RenderTexture(int width, int height, int depthBits, int samples) : _samples(Clamp(samples, 1, 4)), _hasDepth(depthBits > 0) {
+RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)
+    : _samples(Clamp(samples, 1, MostSamples)), _hasDepth(depthBits > 0) {
     Texture::Resize(width, height, {});
 }
 
 std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, int depthBits, int samples) {
-    for (auto& [texture, idle] : temporary)
-        if (texture.use_count() == 1 && texture->width() == width && texture->height() == height && texture->hasDepth() == (depthBits > 0) && texture->samples() == samples) {
-            texture->Clear();
-            return texture;
-        }
+    samples = Clamp(samples, 1, MostSamples);
+    for (auto& lent : temporary) {
+        auto& known = *lent.texture;
+        bool fits = known.width() == width && known.height() == height && known.samples() == samples && known.hasDepth() == (depthBits > 0);
+        if (!fits || lent.texture.use_count() > 1) continue;
+        known.Clear();
+        return lent.texture;
+    }
     return temporary.emplace_back(Lent{Make<RenderTexture>(width, height, depthBits, samples)}).texture;
 }
 

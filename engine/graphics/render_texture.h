@@ -22,6 +22,7 @@ public:
     static void SetActive(RenderTexture* target);
 private:
     friend class Device;
+    static constexpr int MostSamples = 4; // that every device has
     int _samples;
     bool _hasDepth;
     bool _drawn = false; // since the pixels were read

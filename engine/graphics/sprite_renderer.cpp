@@ -12,7 +12,8 @@ Bounds SpriteRenderer::bounds() const {
     Rect rect = LocalRect();
     auto& world = transform().localToWorld();
     Vector3 right = world.Direction({rect.width / 2, 0, 0}), up = world.Direction({0, rect.height / 2, 0});
-    return {world.Point(rect.center()), {std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y), std::abs(right.z) + std::abs(up.z)}};
+    return {world.Point(rect.center()),
+            {std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y), std::abs(right.z) + std::abs(up.z)}};
 }
 
 void SpriteRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t, const Camera&) {

@@ -53,10 +53,10 @@ protected:
 class Sprite : public Asset {
 public:
     Texture* texture = nullptr;
-    Rect rect;                     // in the texture, in pixels
-    Vector2 pivot{0.5f, 0.5f};     // of the rect, 0 to 1
+    Rect rect;                 // in the texture, in pixels
+    Vector2 pivot{0.5f, 0.5f}; // of the rect, 0 to 1
     float pixelsPerUnit = 100;
-    Vector2 borderLow, borderHigh; // pixels at left/bottom and right/top that keep their size when an image is stretched
+    Vector2 borderLow, borderHigh;   // pixels at left/bottom and right/top that keep their size when an image is stretched
     Vector2 paddingLow, paddingHigh; // transparent pixels that were cut off when the texture was packed
 
     Vector2 size() const { return rect.size(); }

@@ -22,10 +22,14 @@ void Pause(bool pause) {
 }
 void HandleWindow(const SDL_WindowEvent& change) {
     switch (change.event) {
-    case SDL_WINDOWEVENT_FOCUS_GAINED: return Frame::AppFocus(true);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return Frame::AppFocus(false);
-    case SDL_WINDOWEVENT_MINIMIZED: return Pause(true);
-    case SDL_WINDOWEVENT_RESTORED: return Pause(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Pause(false), Frame::AppFocus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        return Frame::AppFocus(false);
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return Pause(true);
+    case SDL_WINDOWEVENT_RESTORED:
+        return Pause(false);
     }
 }
 } // namespace
@@ -34,7 +38,8 @@ bool Window::Open(int width, int height, bool visible) {
     Close();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, visible ? nullptr : "offscreen");
     bool isReady = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    if (isReady && visible && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) isReady = SDL_SetError("there is no screen") == 0;
+    if (isReady && visible && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        isReady = SDL_SetError("there is no screen") == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -64,14 +69,20 @@ void Window::HandleEvents() {
     while (SDL_PollEvent(&event) || (paused && !Frame::quitAsked() && SDL_WaitEvent(&event))) {
         HandleSdlEvent(event);
         switch (event.type) {
-        case SDL_QUIT: Frame::Quit(); break;
-        case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
-        case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
-        case SDL_WINDOWEVENT: HandleWindow(event.window); break;
+        case SDL_QUIT:
+            Frame::Quit();
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+            Pause(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            Pause(false);
+            break;
+        case SDL_WINDOWEVENT:
+            HandleWindow(event.window);
+            break;
         }
     }
-    bool sleeps = SDL_IsScreenSaverEnabled(), maySleep = Screen::sleepTimeout() != Screen::NeverSleep;
-    if (sleeps != maySleep) maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 void Window::Present() {

@@ -14,7 +14,7 @@ namespace Korvastel {
 namespace {
 
 std::shared_ptr<Texture> letters;
-bool isOpen = false;  // between the start and the end of its frame
+bool isOpen = false; // between the start and the end of its frame
 bool hasWindows = false;
 const ProcessReset reset([] {
     if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
@@ -50,9 +50,10 @@ void BeginFrame() {
     io.MouseDown[0] = Input::pointerDown();
     io.MouseWheel = Input::wheel().y;
     static constexpr std::pair<ImGuiKey_, int> keys[] = {
-        {ImGuiKey_Tab, Key::Tab}, {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right}, {ImGuiKey_UpArrow, Key::Up},
-        {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home}, {ImGuiKey_End, Key::End}, {ImGuiKey_Delete, Key::Delete},
-        {ImGuiKey_Backspace, Key::Backspace}, {ImGuiKey_Enter, Key::Enter}, {ImGuiKey_Escape, Key::Back}};
+        {ImGuiKey_Tab, Key::Tab},     {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right},
+        {ImGuiKey_UpArrow, Key::Up},  {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home},
+        {ImGuiKey_End, Key::End},     {ImGuiKey_Delete, Key::Delete},  {ImGuiKey_Backspace, Key::Backspace},
+        {ImGuiKey_Enter, Key::Enter}, {ImGuiKey_Escape, Key::Back}};
     for (auto& [key, code] : keys) io.KeysDown[key] = Input::KeyDown(code);
     io.KeyShift = Input::KeyDown(Key::Shift);
     io.KeyCtrl = Input::KeyDown(Key::Control);
@@ -82,14 +83,16 @@ void Draw(DrawList& list, const Camera* camera) {
         auto& part = *data->CmdLists[i];
         std::vector<Vertex> vertices;
         for (auto& v : part.VtxBuffer) {
-            Color32 color(v.col >> IM_COL32_R_SHIFT & 255, v.col >> IM_COL32_G_SHIFT & 255, v.col >> IM_COL32_B_SHIFT & 255, v.col >> IM_COL32_A_SHIFT & 255);
+            Color32 color(v.col >> IM_COL32_R_SHIFT & 255, v.col >> IM_COL32_G_SHIFT & 255, v.col >> IM_COL32_B_SHIFT & 255,
+                          v.col >> IM_COL32_A_SHIFT & 255);
             vertices.push_back({{v.pos.x, height - v.pos.y}, {v.uv.x, v.uv.y}, color});
         }
         std::vector<uint32_t> indices(part.IdxBuffer.begin(), part.IdxBuffer.end());
         for (auto& command : part.CmdBuffer) {
             auto& clip = command.ClipRect;
             DrawList::Look look{.texture = letters.get(), .clip = Rect::FromCorners({clip.x, height - clip.w}, {clip.z, height - clip.y})};
-            list.Add(look, Matrix4(), std::span(vertices).subspan(command.VtxOffset), std::span(indices).subspan(command.IdxOffset, command.ElemCount));
+            list.Add(look, Matrix4(), std::span(vertices).subspan(command.VtxOffset),
+                     std::span(indices).subspan(command.IdxOffset, command.ElemCount));
         }
     }
 }
@@ -113,7 +116,9 @@ void Overlay::SameLine() {
 }
 bool Overlay::Button(const std::string& label) { return isOpen && ImGui::Button(label.c_str()); }
 bool Overlay::Toggle(const std::string& label, bool& value) { return isOpen && ImGui::Checkbox(label.c_str(), &value); }
-bool Overlay::Slider(const std::string& label, float& value, float from, float to) { return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to); }
+bool Overlay::Slider(const std::string& label, float& value, float from, float to) {
+    return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to);
+}
 bool Overlay::InputText(const std::string& label, std::string& value) { return isOpen && ImGui::InputText(label.c_str(), &value); }
 
 } // namespace Korvastel

@@ -17,7 +17,8 @@ public:
     size_t size() const { return _all.size(); }
 private:
     auto Place(T& component) {
-        return std::lower_bound(_all.begin(), _all.end(), &component, [](const T* a, const T* b) { return a->creationOrder() < b->creationOrder(); });
+        return std::lower_bound(_all.begin(), _all.end(), &component,
+                                [](const T* a, const T* b) { return a->creationOrder() < b->creationOrder(); });
     }
     std::vector<T*> _all;
 };

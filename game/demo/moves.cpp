@@ -7,7 +7,9 @@ namespace Korvastel::Demo {
 class Spinner : public Component {
 public:
     Vector3 degrees; // a second
-    void OnFrame() override { transform().setLocalRotation((transform().localRotation() * Quaternion::Euler(degrees * Time::delta())).normalized()); }
+    void OnFrame() override {
+        transform().setLocalRotation((transform().localRotation() * Quaternion::Euler(degrees * Time::delta())).normalized());
+    }
 };
 
 // Goes to and fro about where it was placed.

@@ -28,7 +28,8 @@ protected:
     Color32 Middle() const { return At(Screen::width() / 2, Screen::height() / 2); }
     // One unit is one pixel, the world's origin in the middle.
     static Camera& AddCamera() {
-        auto& object = MakeObject(R"({"name":"camera","position":[0,0,-10],"components":[{"class":"Camera","isMain":true,"orthographic":true,"background":"000000"}]})");
+        auto& object = MakeObject(
+            R"({"name":"camera","position":[0,0,-10],"components":[{"class":"Camera","isMain":true,"orthographic":true,"background":"000000"}]})");
         auto& camera = *object.Get<Camera>();
         camera.halfHeight = Screen::size().y / 2;
         return camera;

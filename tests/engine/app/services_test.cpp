@@ -40,7 +40,7 @@ TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
 TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
     Preferences::SetText("language", "Arabic");
     Preferences::SetInt("muted", 1);
-    Preferences::Flush();
+    Frame::AppPause(true);
     ResetProcessState();
     DataFolder::Open(folder);
     EXPECT_EQ(Preferences::GetText("language"), "Arabic");

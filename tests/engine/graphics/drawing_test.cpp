@@ -160,6 +160,11 @@ TEST_F(Pictures, AreDrawnIntoTexturesAndReadBack) {
         camera.background = Color();
         mirror.sceneObject().DestroyNow();
     }
+    auto lost = Make<RenderTexture>(8, 8);
+    camera.target = lost.get();
+    lost.reset();
+    DrawFrame(); // the picture doesn't turn up on the screen instead
+    EXPECT_EQ(At(10, 10), black);
 }
 
 TEST_F(Pictures, AreLitByWhatTheCameraSees) {

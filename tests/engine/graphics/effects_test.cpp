@@ -12,7 +12,8 @@ using Test::Frames;
 
 TEST(SkinnedMesh, FollowsItsBonesAndToleratesMissingOnes) {
     Resources::AddFile("Arm.asset.json", R"({"class":"TurnedMesh","outline":[[1,0],[1,2],[1,4]],"joints":[0,2,4],"sides":4})");
-    auto& arm = MakeObject(R"({"name":"arm","position":[10,0,0],"components":[{"class":"SkinnedMeshRenderer","mesh":"Arm","bones":["./a","./a/b","./a/b/c"]}],
+    auto& arm = MakeObject(
+        R"({"name":"arm","position":[10,0,0],"components":[{"class":"SkinnedMeshRenderer","mesh":"Arm","bones":["./a","./a/b","./a/b/c"]}],
         "children":[{"name":"a","children":[{"name":"b","position":[0,2,0],"children":[{"name":"c","position":[0,2,0]}]}]}]})");
     auto& renderer = *arm.Get<SkinnedMeshRenderer>();
     auto near = [](Vector3 a, Vector3 b) { return (a - b).magnitude() < 1e-3f; };

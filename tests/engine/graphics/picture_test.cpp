@@ -27,7 +27,8 @@ TEST(Picture, ReadsJpeg) {
     unsigned char* data = nullptr;
     unsigned long size = 0;
     auto* encoder = tjInitCompress();
-    tjCompress2(encoder, reinterpret_cast<unsigned char*>(halves.data()), 16, 0, 16, TJPF_RGBA, &data, &size, TJSAMP_444, 95, TJFLAG_BOTTOMUP);
+    tjCompress2(encoder, reinterpret_cast<unsigned char*>(halves.data()), 16, 0, 16, TJPF_RGBA, &data, &size, TJSAMP_444, 95,
+                TJFLAG_BOTTOMUP);
     auto texture = Picture::Decode({reinterpret_cast<char*>(data), size});
     tjFree(data);
     tjDestroy(encoder);
