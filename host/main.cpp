@@ -5,6 +5,7 @@
 #include "engine/device/screen.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scenes.h"
+#include "engine/sound/mixer.h"
 #include "engine/time/frame.h"
 #include <charconv>
 #include <chrono>
@@ -80,6 +81,7 @@ static int Play(const Options& options) {
     if (!Resources::Open(options.content.empty() ? FindContent() : options.content)) return 1;
     if (!DataFolder::Open(options.data)) return 1;
     if (!Window::Open(options.width, options.height, options.window)) return 1;
+    if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently
 
     int status = 0;
     Scenes::Load(options.scene, [&](bool loaded) {
