@@ -57,7 +57,7 @@ bool DataFolder::Read(const std::string& file, std::string& content) {
 }
 
 // Any thread. Empty when it worked, else the reason.
-static std::string ReplaceFile(const std::string& path, const std::string& content) {
+static std::string ReplaceFile(const std::string& path, const std::string& content, DataFolder::Keep keep) {
     std::string part = path + ".part";
     auto reason = [](const char* what) { return std::string(what) + ": " + std::strerror(errno); };
     int file = open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -70,6 +70,11 @@ static std::string ReplaceFile(const std::string& path, const std::string& conte
     }
     if (error.empty() && fsync(file) != 0) error = reason("can't flush");
     if (close(file) != 0 && error.empty()) error = reason("can't close");
+    if (error.empty() && keep == DataFolder::KeepPrevious) { // a second name for the old file, so that there is one at every moment
+        std::string previous = path + ".previous", link = previous + ".part";
+        unlink(link.c_str());
+        if (::link(path.c_str(), link.c_str()) == 0) rename(link.c_str(), previous.c_str());
+    }
     if (error.empty() && rename(part.c_str(), path.c_str()) != 0) error = reason("can't replace the old file");
     if (!error.empty()) {
         unlink(part.c_str());
@@ -89,14 +94,14 @@ static bool Report(const std::string& file, const std::string& error) {
     return error.empty();
 }
 
-bool DataFolder::Write(const std::string& file, const std::string& content) {
+bool DataFolder::Write(const std::string& file, const std::string& content, Keep keep) {
     Background::WaitForWork(); // an older write of the same file must not come last
-    return Report(file, ReplaceFile(PathOf(file), content));
+    return Report(file, ReplaceFile(PathOf(file), content, keep));
 }
 
-void DataFolder::WriteLater(const std::string& file, std::string content, Callback<bool> answer) {
+void DataFolder::WriteLater(const std::string& file, std::string content, Callback<bool> answer, Keep keep) {
     auto error = std::make_shared<std::string>();
-    Background::Run([path = PathOf(file), content = std::move(content), error] { *error = ReplaceFile(path, content); },
+    Background::Run([path = PathOf(file), content = std::move(content), error, keep] { *error = ReplaceFile(path, content, keep); },
                     [file, error, answer = std::move(answer)] { answer(Report(file, *error)); });
 }
 

@@ -14,10 +14,12 @@ public:
 
     static bool Exists(const std::string& file);
     static bool Read(const std::string& file, std::string& content);
-    // False, with the reason in the log, when the file still has its old content.
-    static bool Write(const std::string& file, const std::string& content);
+    // False, with the reason in the log, when the file still has its old content. With KeepPrevious that content stays readable
+    // as "FILE.previous".
+    enum Keep { ReplaceOnly, KeepPrevious };
+    static bool Write(const std::string& file, const std::string& content, Keep keep = ReplaceOnly);
     // The same on another thread. Writes keep their order among themselves.
-    static void WriteLater(const std::string& file, std::string content, Callback<bool> answer);
+    static void WriteLater(const std::string& file, std::string content, Callback<bool> answer, Keep keep = ReplaceOnly);
     static bool Rename(const std::string& from, const std::string& to);
     static bool Delete(const std::string& file);
 };

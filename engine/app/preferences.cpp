@@ -53,8 +53,9 @@ int32_t Preferences::GetInt(const std::string& key, int32_t otherwise) {
 void Preferences::SetInt(const std::string& key, int32_t value) { Set(key, value); }
 bool Preferences::Contains(const std::string& key) { return Values().Contains(key); }
 void Preferences::Remove(const std::string& key) { changed |= Values().Remove(key); }
-void Preferences::Flush() {
+bool Preferences::Flush() {
     if (changed && DataFolder::Write(File, Values().ToString())) changed = false;
+    return !changed;
 }
 
 } // namespace Korvastel

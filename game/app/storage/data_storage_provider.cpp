@@ -1,0 +1,96 @@
+#include "game/app/storage/data_storage_provider.h"
+#include "engine/app/data_folder.h"
+#include "engine/app/preferences.h"
+#include "framework/core/debugging/simulated_request.h"
+#include "game/app/logging/debug_utils.h"
+
+namespace Korvastel::KX::Storage {
+
+void SaveOperation::AddCallback(const Callback<bool>& callback) {
+    if (_done) callback(_result);
+    else _callback.Add(callback);
+}
+void SaveOperation::Finish(bool result) {
+    if (_done) return DebugUtils::LogFormat(DebugLevel::Error, "Save operation \"{0}\" already was finished", id);
+    _done = true;
+    _result = result;
+    _callback(result);
+    _callback.Clear();
+}
+
+bool PersistentDataStorageProvider::Load(const std::string& key, std::string& text) {
+    text.clear();
+    return !DataFolder::Exists(key) || DataFolder::Read(key, text);
+}
+bool PersistentDataStorageProvider::LoadPrevious(const std::string& key, std::string& text) {
+    text.clear();
+    return DataFolder::Exists(key + ".previous") && DataFolder::Read(key + ".previous", text);
+}
+void PersistentDataStorageProvider::SetAside(const std::string& key) {
+    if (!DataFolder::Exists(key)) return;
+    std::string name = key + ".broken";
+    for (int i = 2; DataFolder::Exists(name); ++i) name = key + ".broken" + std::to_string(i);
+    if (DataFolder::Rename(key, name)) DebugUtils::LogFormat(DebugLevel::Warning, "The damaged \"{0}\" is kept as \"{1}\".", key, name);
+}
+
+std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::string& key, const std::string& text, bool immediate) {
+    auto operation = Make<SaveOperation>(_operationIndex++);
+    DebugUtils::LogFormat(DebugLevel::Debug, "Save immediate: {0}", immediate);
+    if (immediate) {
+        operation->Finish(DataFolder::Write(key, text, DataFolder::KeepPrevious));
+    } else if (std::find(_lockers.begin(), _lockers.end(), key) != _lockers.end()) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "Storage sharing violation of \"{0}\". Wait until end of current operation", key);
+        operation->Finish(false);
+    } else {
+        _lockers.push_back(key);
+        Ref<PersistentDataStorageProvider> provider = this;
+        DataFolder::WriteLater(key, text, [provider, key, operation](bool written) {
+            if (auto* held = provider.last()) std::erase(held->_lockers, key);
+            operation->Finish(written);
+        }, DataFolder::KeepPrevious);
+    }
+    return operation;
+}
+
+bool PrefsDataStorageProvider::Load(const std::string& key, std::string& text) {
+    text = Preferences::GetText(key);
+    return true;
+}
+std::shared_ptr<SaveOperation> PrefsDataStorageProvider::Save(const std::string& key, const std::string& text, bool) {
+    Preferences::SetText(key, text);
+    auto operation = Make<SaveOperation>(_operationIndex++);
+    operation->Finish(Preferences::Flush());
+    return operation;
+}
+
+IDataStorageProvider* TestDataStorageProvider::RealProvider() const {
+    for (auto* provider : AppComponentRegistry::GetAll<IDataStorageProvider>())
+        if (provider != this) return provider;
+    return nullptr;
+}
+bool TestDataStorageProvider::Load(const std::string& key, std::string& text) {
+    auto* real = RealProvider();
+    return real && real->Load(key, text);
+}
+std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& key, const std::string& text, bool immediate) {
+    using Queue = Extended::RequestSimulation::SimulatorRequestQueue;
+    auto operation = Make<SaveOperation>(_operationIndex++);
+    auto request = std::make_shared<Queue::RequestData>();
+    request->message = "Save \"" + key + "\" data";
+    request->AddResult("Error", [] { return std::any(false); });
+    request->AddResult("Success", [] { return std::any(true); });
+    Ref<TestDataStorageProvider> provider = this;
+    request->AddFinishCallback([provider, key, text, immediate, operation](const std::any& goesThrough) {
+        auto* real = provider ? provider->RealProvider() : nullptr;
+        if (!real || !std::any_cast<bool>(goesThrough)) return operation->Finish(false);
+        real->Save(key, text, immediate)->AddCallback({operation.get(), &SaveOperation::Finish});
+    });
+    Queue::AddRequest(request);
+    return operation;
+}
+
+KORVASTEL_TYPE(PersistentDataStorageProvider, "Korvastel.KX") {}
+KORVASTEL_TYPE(PrefsDataStorageProvider, "Korvastel.KX") {}
+KORVASTEL_TYPE(TestDataStorageProvider, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Storage

@@ -1,0 +1,64 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+
+namespace Korvastel::KX::Storage {
+
+// One writing of the player's data, which may end in a later frame.
+class SaveOperation : public Object {
+public:
+    explicit SaveOperation(int32_t id) : id(id) {}
+    const int32_t id;
+    bool done() const { return _done; }
+    bool result() const { return _result; }
+    void AddCallback(const Callback<bool>& callback); // called at once when it is done
+    void Finish(bool result);
+private:
+    Event<bool> _callback;
+    bool _done = false, _result = false;
+};
+
+// Keeps texts by key: where the player's data lie.
+class IDataStorageProvider : public virtual Interface {
+public:
+    // False when there is something that can't be read. A key that was never saved has an empty text.
+    virtual bool Load(const std::string& key, std::string& text) = 0;
+    // The text before the last one, for when that is damaged.
+    virtual bool LoadPrevious(const std::string& /*key*/, std::string& /*text*/) { return false; }
+    // Keeps a damaged text under another name, so that the next save doesn't replace it.
+    virtual void SetAside(const std::string& /*key*/) {}
+    // Immediate: it is done, after everything saved before, when this returns.
+    virtual std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) = 0;
+};
+
+// In files of the data folder.
+class PersistentDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
+public:
+    bool Load(const std::string& key, std::string& text) override;
+    bool LoadPrevious(const std::string& key, std::string& text) override;
+    void SetAside(const std::string& key) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+private:
+    int32_t _operationIndex = 0;
+    std::vector<std::string> _lockers; // keys that are being written in the background
+};
+
+// In the device's preferences.
+class PrefsDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
+public:
+    bool Load(const std::string& key, std::string& text) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+private:
+    int32_t _operationIndex = 0;
+};
+
+// For developers: the overlay decides whether a save goes through to the next provider or fails.
+class TestDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
+public:
+    bool Load(const std::string& key, std::string& text) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+private:
+    IDataStorageProvider* RealProvider() const;
+    int32_t _operationIndex = 0;
+};
+
+} // namespace Korvastel::KX::Storage

@@ -1,0 +1,87 @@
+#include "game/app/storage/local_data_storage.h"
+#include "framework/core/json/json_values_utils.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/storage/data_storage_provider.h"
+
+namespace Korvastel::KX::Storage {
+
+using Json::JsonValuesUtils;
+
+std::shared_ptr<StorageImplementation> LocalDataStorageController::Decode(const std::string& text) {
+    auto json = Json::Hash::FromString(text);
+    if (!json) return nullptr;
+    auto sections = Make<StorageImplementation>();
+    for (HashPtr section : JsonValuesUtils::GetChildren(json, "sections")) {
+        auto data = section ? JsonValuesUtils::GetChild(section, "data") : nullptr;
+        if (data) sections->MergeSectionData(JsonValuesUtils::GetString(section, "name"), data, true);
+    }
+    return sections;
+}
+
+bool LocalDataStorageController::LoadStorage() {
+    auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
+    std::string text;
+    bool isRead = provider && provider->Load(key, text);
+    auto sections = isRead ? Decode(text) : nullptr;
+    if (isRead && !sections) DebugUtils::LogFormat(DebugLevel::Error, "Error in decoding of \"{0}\"", key);
+    if (provider && !sections) {
+        // Before the next save takes the damaged one's place.
+        provider->SetAside(key);
+        if (provider->LoadPrevious(key, text)) sections = Decode(text);
+        if (sections) DebugUtils::LogFormat(DebugLevel::Warning, "The data saved before the last ones are taken.");
+    }
+    if (!isRead && !sections) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "Can't load data");
+        return false;
+    }
+    _storageImplementation->Clear();
+    if (sections) _storageImplementation->MergeFrom(*sections);
+    return true;
+}
+
+std::string LocalDataStorageController::SerializeStorageData() const {
+    List sections;
+    for (auto& section : _storageImplementation->sections()) {
+        auto entry = std::make_shared<Json::Hash>();
+        entry->Set("name", section.name);
+        entry->Set("data", section.data);
+        sections.push_back(entry);
+    }
+    Json::Hash file;
+    file.Set("sections", sections);
+    return file.ToString();
+}
+
+void LocalDataStorageController::SaveStorageDirect(std::string text, bool immediate, const Callback<bool>& callback) {
+    if (!immediate) {
+        _requests.push_back({std::move(text), callback});
+        if (!_isSaving) StartNext();
+        return;
+    }
+    auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
+    bool saved = false;
+    if (provider) provider->Save(key, text, true)->AddCallback([&saved](bool result) { saved = result; });
+    if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
+    // They hold older states, which must not come last.
+    auto older = saved ? std::exchange(_requests, {}) : std::deque<SaveRequest>();
+    for (auto& request : older) request.callback(true);
+    callback(saved);
+}
+
+void LocalDataStorageController::StartNext() {
+    _isSaving = !_requests.empty();
+    if (!_isSaving) return;
+    SaveRequest request = std::move(_requests.front());
+    _requests.pop_front();
+    Ref<LocalDataStorageController> self = this;
+    auto finish = [self, callback = request.callback](bool saved) {
+        if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
+        callback(saved);
+        if (self) self->StartNext();
+    };
+    auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
+    if (provider) provider->Save(key, request.text, false)->AddCallback(finish);
+    else finish(false);
+}
+
+} // namespace Korvastel::KX::Storage

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/app/storage/storage_sections.h"
+#include <deque>
+
+namespace Korvastel::KX::Storage {
+
+// The player's sections and the file that they lie in. Saves are written one after another, each with the state of its moment; an
+// immediate one is written at once and makes the older ones that still wait needless.
+class LocalDataStorageController : public Object {
+public:
+    std::string key;
+
+    // False when nothing could be read; the sections keep what they held then. A damaged text is set aside, and the one before it is
+    // taken.
+    bool LoadStorage();
+    std::string SerializeStorageData() const;
+    void SaveStorage(bool immediate, const Callback<bool>& callback) { SaveStorageDirect(SerializeStorageData(), immediate, callback); }
+    void SaveStorageDirect(std::string text, bool immediate, const Callback<bool>& callback);
+    StorageImplementation& storageImplementation() { return *_storageImplementation; }
+
+    // The sections of such a text, or none when it is damaged.
+    static std::shared_ptr<StorageImplementation> Decode(const std::string& text);
+private:
+    struct SaveRequest {
+        std::string text;
+        Callback<bool> callback;
+    };
+    void StartNext();
+    std::shared_ptr<StorageImplementation> _storageImplementation = Make<StorageImplementation>();
+    std::deque<SaveRequest> _requests;
+    bool _isSaving = false;
+};
+
+} // namespace Korvastel::KX::Storage

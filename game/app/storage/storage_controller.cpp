@@ -1,0 +1,109 @@
+#include "game/app/storage/storage_controller.h"
+#include "engine/device/device.h"
+#include "framework/core/jobs/async_job_queue.h"
+#include "framework/core/json/json_values_utils.h"
+#include "game/app/logging/debug_utils.h"
+
+namespace Korvastel::KX::Storage {
+
+using Json::JsonValuesUtils;
+
+void StorageMaintenance::Clear() {
+    _fileId.clear();
+    _fileIndex = 0;
+}
+void StorageMaintenance::Reload(const HashPtr& data) {
+    _fileId = JsonValuesUtils::GetString(data, "fileId");
+    if (_fileId.empty()) _fileId = Device::NewGuid();
+    _fileIndex = JsonValuesUtils::GetInt32(data, "fileIndex");
+}
+void StorageMaintenance::Write(const HashPtr& data) {
+    data->Set("fileId", _fileId);
+    data->Set("fileIndex", _fileIndex);
+}
+
+void StorageController::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    _data->key = key;
+    _observerElements.clear();
+    StorageUtils::AddObserverElementsFromDB(_observerElements, observersKey);
+    AppComponentRegistry::AddComponent(*_maintenance);
+}
+void StorageController::OnSwitchOff() {
+    BaseAppComponent::OnSwitchOff();
+    AppComponentRegistry::RemoveComponent(*_maintenance);
+}
+
+bool StorageController::RemoveObserverElement(const IStorageObserverElement& element) {
+    return std::erase_if(_observerElements, [&](auto& known) { return known.get() == &element; }) > 0;
+}
+
+void StorageController::Clear() {
+    _savedChanges = _changes;
+    ReloadBalance();
+    UpdateStorage();
+    StorageUtils::ProcessObservers(_observerElements, true, [](const std::string&, IStorageObserver& observer) { observer.Clear(); });
+}
+
+void StorageController::UpdateStorage() {
+    auto& registry = StorageRegistry::sections();
+    registry.Clear();
+    registry.MergeFrom(_balance.storageImplementation());
+    registry.MergeFrom(_data->storageImplementation());
+}
+
+std::shared_ptr<Jobs::AsyncJob> StorageController::CreateReloadObserversJob(bool logs) {
+    auto queue = Make<Extended::AsyncJobQueue>();
+    queue->minFPS = 30;
+    queue->debugTitle = "Storage reload";
+    StorageUtils::ProcessObservers(_observerElements, logs, [&](const std::string& section, IStorageObserver& observer) {
+        Ref<IStorageObserver> target = &observer;
+        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([section, target] {
+                          auto data = StorageRegistry::sections().GetSection(section, true);
+                          if (!target) return;
+                          DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" with data\n{1}", Types::SimpleNameOf(typeid(target->object())), data);
+                          target->Reload(data);
+                      }), 1, section);
+    });
+    return queue;
+}
+void StorageController::ReloadObservers(bool logs, const Callback<>& callback) { Jobs::AsyncJobUtils::Start(CreateReloadObserversJob(logs), callback); }
+
+void StorageController::Write(IStorageWriter& writer) {
+    for (auto& element : _observerElements) {
+        auto* observer = element->observer();
+        if (!observer || &observer->object() != &writer.object()) continue;
+        DebugUtils::LogFormat(DebugLevel::Debug, "Write \"{0}\"", element->key());
+        writer.Write(_data->storageImplementation().GetSection(element->key(), true));
+        ++_changes;
+        return;
+    }
+    DebugUtils::LogFormat(DebugLevel::Error, "No observer info for {0}", Types::SimpleNameOf(typeid(writer.object())));
+}
+
+void StorageController::Save(bool force, bool immediate, const Callback<bool>& callback) {
+    if (_changes == _savedChanges && !force) return callback(true);
+    if (!immediate) savingStarted();
+    _maintenance->PrepareWrite();
+    Write(*_maintenance);
+    DebugUtils::LogFormat(DebugLevel::Debug, "Save storage");
+    _isSaving = true;
+    Ref<StorageController> self = this;
+    _data->SaveStorage(immediate, [self, immediate, callback, changes = _changes](bool saved) {
+        if (self) {
+            // What was written since is not in the file yet.
+            if (saved) self->_savedChanges = std::max(self->_savedChanges, changes);
+            if (!immediate) self->savingFinished();
+            self->_isSaving = false;
+        }
+        callback(saved);
+    });
+}
+
+KORVASTEL_TYPE(StorageMaintenance, "Korvastel.KX") {}
+KORVASTEL_TYPE(StorageController, "Korvastel.KX") {
+    type.Field("_key", &StorageController::key).NotEmpty();
+    type.Field("_observersKey", &StorageController::observersKey).NotEmpty();
+}
+
+} // namespace Korvastel::KX::Storage

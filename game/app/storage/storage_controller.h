@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/core/jobs/async_job.h"
+#include "game/app/balance/balance_controller.h"
+#include "game/app/storage/local_data_storage.h"
+#include "game/app/storage/storage_observers.h"
+
+namespace Korvastel::KX::Storage {
+
+// Tells one state of the player's data from another: the cloud copy is compared by it.
+class StorageMaintenance : public Object, public virtual IStorageObserver, public virtual IStorageWriter {
+public:
+    const std::string& fileId() const { return _fileId; }
+    int32_t fileIndex() const { return _fileIndex; } // of the last save
+    void PrepareWrite() { ++_fileIndex; }
+    void Clear() override;
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
+private:
+    std::string _fileId;
+    int32_t _fileIndex = 0;
+};
+
+// Owns all state of the player: loads it, lays it over the balance data, lets every observer read it and every writer write it
+// back, and saves it.
+class StorageController : public BaseAppComponent {
+public:
+    std::string key = "LocalStorage";   // of the player's data
+    std::string observersKey = "local"; // the source whose observers this controller serves
+
+    void Clear();
+    void ReloadBalance() { _balance.LoadStorage(); }
+    void ReloadData(const Callback<bool>& callback) { callback(_data->LoadStorage()); }
+    void UpdateStorage(); // lays the sections into the registry
+    std::shared_ptr<Jobs::AsyncJob> CreateReloadObserversJob(bool logs);
+    void ReloadObservers(bool logs, const Callback<>& callback);
+
+    void Write(IStorageWriter& writer);
+    // Writes nothing when nothing has changed, unless forced. Calls back with whether the player's state is in the file.
+    void SaveStorage(bool force, const Callback<bool>& callback = {}) { Save(force, false, callback); }
+    void SaveStorageImmediate(bool force, const Callback<bool>& callback = {}) { Save(force, true, callback); }
+
+    const StorageMaintenance& maintenance() const { return *_maintenance; }
+    LocalDataStorageController& localDataStorageController() { return *_data; }
+    bool isSaving() const { return _isSaving; }
+    Event<> savingStarted, savingFinished; // of saves that take their time
+
+    void AddObserverElement(std::shared_ptr<IStorageObserverElement> element) { _observerElements.push_back(std::move(element)); }
+    bool RemoveObserverElement(const IStorageObserverElement& element);
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void OnAppPause(bool paused) override {
+        if (paused) SaveStorageImmediate(false);
+    }
+    void OnAppQuit() override { SaveStorageImmediate(false); }
+private:
+    void Save(bool force, bool immediate, const Callback<bool>& callback);
+    int64_t _changes = 0, _savedChanges = 0; // counted writes, and how many of them the file holds
+    bool _isSaving = false;
+    std::shared_ptr<StorageMaintenance> _maintenance = Make<StorageMaintenance>();
+    std::shared_ptr<LocalDataStorageController> _data = Make<LocalDataStorageController>();
+    LocalBalanceStorageController _balance;
+    StorageObserverElements _observerElements; // in the order in which they reload
+};
+
+} // namespace Korvastel::KX::Storage

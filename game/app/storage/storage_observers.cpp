@@ -1,0 +1,50 @@
+#include "game/app/storage/storage_observers.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/core/reflection/reflection_utils.h"
+#include "framework/core/text/string_utils.h"
+#include "game/app/logging/debug_utils.h"
+
+namespace Korvastel::KX::Storage {
+
+using AppComponents::AppComponentRegistry;
+using Reflection::ReflectionUtils;
+
+IStorageObserver* AppComponentStorageObserverElement::observer() {
+    if (!_observer && _type) _observer = Cast<IStorageObserver>(AppComponentRegistry::Get(*_type->cpp));
+    return _observer.get();
+}
+
+std::vector<StorageObserverInfo*> StorageUtils::FindObservers(const std::string& sourceKey) {
+    std::vector<StorageObserverInfo*> found;
+    for (auto* info : DB::DBList::GetItems<StorageObserverInfo>()) {
+        auto* source = info->sourceInfo();
+        if (info->enabled && source && Utils::StringUtils::Equal(source->key, sourceKey, true)) found.push_back(info);
+    }
+    std::stable_sort(found.begin(), found.end(), [](auto* a, auto* b) {
+        return a->priority != b->priority ? a->priority < b->priority : Utils::StringUtils::Compare(a->name(), b->name()) < 0;
+    });
+    return found;
+}
+
+void StorageUtils::AddObserverElementsFromDB(StorageObserverElements& result, const std::string& sourceKey) {
+    for (auto* info : FindObservers(sourceKey))
+        result.push_back(Make<AppComponentStorageObserverElement>(info->key, ReflectionUtils::DeserializeType(info->typeName)));
+}
+
+IStorageObserver* StorageUtils::FindObserver(const StorageObserverInfo& info) {
+    auto* type = ReflectionUtils::DeserializeType(info.typeName);
+    return type ? Cast<IStorageObserver>(AppComponentRegistry::Get(*type->cpp)) : nullptr;
+}
+void StorageUtils::LogMissing(const char* format, const std::string& what) { DebugUtils::LogFormat(DebugLevel::Error, format, what); }
+HashPtr StorageUtils::ChildOf(const HashPtr& data, const DB::IDBItem& item) { return Json::JsonValuesUtils::GetChildOrCreate(data, item.name()); }
+
+KORVASTEL_TYPE(StorageSourceInfo, "Korvastel.KX") { type.Field("key", &StorageSourceInfo::key).NotEmpty(); }
+KORVASTEL_TYPE(StorageObserverInfo, "Korvastel.KX") {
+    type.Field("enabled", &StorageObserverInfo::enabled);
+    type.Field("sourceReference", &StorageObserverInfo::sourceReference).NotNull().ItemType<StorageSourceInfo>();
+    type.Field("priority", &StorageObserverInfo::priority);
+    type.Field("typeName", &StorageObserverInfo::typeName).NotEmpty();
+    type.Field("key", &StorageObserverInfo::key).NotEmpty();
+}
+
+} // namespace Korvastel::KX::Storage

@@ -1,0 +1,71 @@
+#include "game/app/storage/storage_sections.h"
+#include "engine/app/process_state.h"
+
+namespace Korvastel::KX::Storage {
+
+// Trees that were merged share nothing: one may be changed without the other.
+static Value CopyOf(const Value& value) {
+    if (!value.list()) return value;
+    List copy;
+    copy.reserve(value.list()->size());
+    for (auto& item : *value.list()) copy.push_back(item.hash() ? StorageDataMerge::MergeValue({}, item) : CopyOf(item));
+    return copy;
+}
+
+void StorageDataMerge::MergeFrom(const HashPtr& target, const HashPtr& delta, bool setChangeFlag) {
+    for (auto& [key, value] : *delta) {
+        if (IsRemovedValue(value)) {
+            target->Remove(key);
+        } else {
+            Value* current = target->Find(key);
+            target->Set(key, MergeValue(current ? *current : Value(), value, setChangeFlag));
+        }
+    }
+    if (setChangeFlag) target->Set(ChangeFlag, !delta->empty());
+}
+
+Value StorageDataMerge::MergeValue(const Value& current, const Value& value, bool setChangeFlag) {
+    auto* delta = value.If<HashPtr>();
+    if (!delta) return CopyOf(value);
+    HashPtr target = current.hash() ? *current.If<HashPtr>() : std::make_shared<Json::Hash>();
+    MergeFrom(target, *delta, setChangeFlag);
+    return target;
+}
+
+void StorageDataMerge::ClearChangeFlag(const HashPtr& object) {
+    object->Remove(ChangeFlag);
+    for (auto& [key, value] : *object)
+        if (value.hash()) ClearChangeFlag(*value.If<HashPtr>());
+}
+
+HashPtr StorageImplementation::GetSection(const std::string& name, bool create) {
+    auto at = std::lower_bound(_sections.begin(), _sections.end(), name, [](auto& section, auto& wanted) { return section.name < wanted; });
+    if (at != _sections.end() && at->name == name) return at->data;
+    if (!create) return nullptr;
+    HashPtr data = std::make_shared<Json::Hash>();
+    _sections.insert(at, {name, data});
+    _changed();
+    return data;
+}
+void StorageImplementation::MergeSectionData(const std::string& name, const HashPtr& data, bool silent) {
+    StorageDataMerge::MergeFrom(GetSection(name, true), data);
+    if (!silent) sectionChanged(name);
+}
+void StorageImplementation::MergeFrom(const StorageImplementation& other) {
+    for (auto& section : other._sections) MergeSectionData(section.name, section.data, true);
+}
+void StorageImplementation::Clear() {
+    _sections.clear();
+    _changed();
+}
+
+StorageImplementation& StorageRegistry::sections() {
+    static std::shared_ptr<StorageImplementation> sections = Make<StorageImplementation>();
+    return *sections;
+}
+static const ProcessReset reset([] {
+    StorageRegistry::sections().Clear();
+    StorageRegistry::sections().changed().Clear();
+});
+
+} // namespace Korvastel::KX::Storage
