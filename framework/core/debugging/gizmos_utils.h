@@ -12,8 +12,8 @@ class GizmosUtils {
 public:
     // For debug drawings of an editor; the game draws none.
     static void DrawString(Vector3 /*worldPos*/, const std::string& /*text*/) {}
-    // A label over the point, inside OnDrawOverlay. The offset counts from the top left corner of the screen, downwards, to where the
-    // camera's picture begins: that is its bottom left corner. False when the point is out of sight.
+    // A label over the point, inside OnDrawOverlay. The offset leads from the top left corner of the screen down to the bottom left one
+    // of the camera's picture: (0, height) when it fills the screen. False when the point is out of sight.
     static bool DrawStringInCamera(const Camera& camera, Vector3 worldPos, const std::string& text, Vector2 offset);
 };
 
