@@ -1,6 +1,6 @@
 #include "bench/bench.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scene_object.h"
@@ -33,7 +33,7 @@ KORVASTEL_BENCH("draw calls for 2,000 moving sprites of 8 textures", 10) {
             moving[i]->setPosition({std::cos(angle) * 2, std::sin(angle * 1.7f) * 4, 0});
         }
         Frame::Run(1 / 60.0, true);
-        calls = std::max(calls, Device::drawCalls());
+        calls = std::max(calls, GraphicsDevice::drawCalls());
     }
     return calls;
 }

@@ -1,7 +1,7 @@
 #include "engine/graphics/drawing.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/scene_object.h"
@@ -78,7 +78,7 @@ void AddTurns(std::vector<Turn>& turns, Renderer& renderer, const Bounds& box, c
     }
 }
 
-Device::Lamp LampOf(const Light& light) {
+GraphicsDevice::Lamp LampOf(const Light& light) {
     Color color = light.color * light.intensity;
     if (light.kind == Light::Kind::Point) return {light.transform().position(), std::max(light.range, 0.001f), color};
     return {-light.transform().forward(), 0, color};
@@ -86,8 +86,8 @@ Device::Lamp LampOf(const Light& light) {
 
 void DrawFrame() {
     for (auto* renderer : Drawing::renderers) renderer->BeforeDrawing();
-    if (!Device::isOpen()) return;
-    Device::BeginFrame();
+    if (!GraphicsDevice::isOpen()) return;
+    GraphicsDevice::BeginFrame();
 
     std::vector<Camera*> cameras(Drawing::cameras.begin(), Drawing::cameras.end());
     auto drawsOnScreen = [](const Camera* camera) { return !camera->target.isAssigned(); };
@@ -95,7 +95,7 @@ void DrawFrame() {
         return std::pair(drawsOnScreen(a), a->order) < std::pair(drawsOnScreen(b), b->order); // pictures that others show come first
     });
     auto first = std::find_if(cameras.begin(), cameras.end(), drawsOnScreen);
-    if (first == cameras.end() || !(*first)->clears) Device::Draw({}, {.background = Color::Black()});
+    if (first == cameras.end() || !(*first)->clears) GraphicsDevice::Draw({}, {.background = Color::Black()});
     for (auto* camera : cameras) camera->Render();
 
     PictureList screen;
@@ -105,15 +105,15 @@ void DrawFrame() {
     toClip.m[5] = 2 / Screen::size().y;
     toClip.m[10] = 0;
     toClip.m[12] = toClip.m[13] = -1;
-    Device::Draw(screen.list, {.toClip = toClip, .usesDepth = false});
+    GraphicsDevice::Draw(screen.list, {.toClip = toClip, .usesDepth = false});
 }
 const FrameHook hook(FrameStage::Drawing, &DrawFrame);
 
 } // namespace
 
 void Camera::Render() {
-    if (!Device::isOpen() || (target.isAssigned() && !target)) return;
-    Device::View view{.target = target.get(), .toClip = toClip()};
+    if (!GraphicsDevice::isOpen() || (target.isAssigned() && !target)) return;
+    GraphicsDevice::View view{.target = target.get(), .toClip = toClip()};
     if (clears) view.background = background;
 
     static std::vector<Turn> turns;
@@ -134,7 +134,7 @@ void Camera::Render() {
     }
     DrawHook::DrawAll(picture.list, this);
 
-    std::vector<Device::Lamp> lamps;
+    std::vector<GraphicsDevice::Lamp> lamps;
     bool lit = false;
     Color ambient;
     for (auto* light : Drawing::lights) {
@@ -145,7 +145,7 @@ void Camera::Render() {
     }
     if (lit) view.ambient = ambient;
     view.lamps = lamps;
-    Device::Draw(picture.list, view);
+    GraphicsDevice::Draw(picture.list, view);
 }
 
 } // namespace Korvastel

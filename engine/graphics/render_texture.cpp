@@ -1,6 +1,6 @@
 #include "engine/graphics/render_texture.h"
 #include "engine/app/process_state.h"
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/time/frame.h"
 
 namespace Korvastel {
@@ -45,7 +45,7 @@ std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, i
 }
 
 const std::vector<Color32>& RenderTexture::pixels() {
-    if (std::exchange(_drawn, false)) Device::Read(*this);
+    if (std::exchange(_drawn, false)) GraphicsDevice::Read(*this);
     return _pixels;
 }
 void RenderTexture::Resize(int width, int height, Color32 fill) {

@@ -21,7 +21,7 @@ public:
     static RenderTexture* active();
     static void SetActive(RenderTexture* target);
 private:
-    friend class Device;
+    friend class GraphicsDevice;
     static constexpr int MostSamples = 4; // that every device has
     int _samples;
     bool _hasDepth;

@@ -44,7 +44,7 @@ public:
     std::shared_ptr<void> deviceData;
     uint32_t version = 0;
 protected:
-    friend class Device;
+    friend class GraphicsDevice;
     int _width = 0, _height = 0;
     std::vector<Color32> _pixels;
 };

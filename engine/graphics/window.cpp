@@ -3,7 +3,7 @@
 #include "engine/app/process_state.h"
 #include "engine/device/screen.h"
 #include "engine/device/sdl_events.h"
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/graphics/picture.h"
 #include "engine/time/frame.h"
 #include <SDL2/SDL.h>
@@ -53,11 +53,11 @@ bool Window::Open(int width, int height, bool visible) {
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
     SDL_GL_GetDrawableSize(window, &width, &height);
     Screen::SetSize(width, height);
-    return Device::Open();
+    return GraphicsDevice::Open();
 }
 
 void Window::Close() {
-    Device::Close();
+    GraphicsDevice::Close();
     if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
     if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -87,12 +87,12 @@ void Window::HandleEvents() {
 
 void Window::Present() {
     if (!window) return;
-    Device::ShowScreen();
+    GraphicsDevice::ShowScreen();
     SDL_GL_SwapWindow(window);
 }
 
 bool Window::SaveFrame(const std::string& file) {
-    std::string png = Picture::EncodePng(Screen::width(), Screen::height(), Device::ReadScreen());
+    std::string png = Picture::EncodePng(Screen::width(), Screen::height(), GraphicsDevice::ReadScreen());
     std::ofstream stream(file, std::ios::binary);
     if (!png.empty() && stream.write(png.data(), static_cast<std::streamsize>(png.size())).flush()) return true;
     Log::Error("The frame can't be saved as \"{0}\": {1}.", file, png.empty() ? "nothing was drawn" : "the file can't be written");

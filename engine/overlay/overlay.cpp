@@ -121,4 +121,13 @@ bool Overlay::Slider(const std::string& label, float& value, float from, float t
 }
 bool Overlay::InputText(const std::string& label, std::string& value) { return isOpen && ImGui::InputText(label.c_str(), &value); }
 
+void Overlay::Label(Vector2 position, const std::string& text) {
+    if (isOpen) ImGui::GetForegroundDrawList()->AddText({position.x, position.y}, ImGui::GetColorU32(ImGuiCol_Text), text.c_str());
+}
+Vector2 Overlay::TextSize(const std::string& text) {
+    if (!isOpen) return {};
+    ImVec2 size = ImGui::CalcTextSize(text.c_str());
+    return {size.x, size.y};
+}
+
 } // namespace Korvastel

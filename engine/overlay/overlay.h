@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/vector.h"
 #include <string>
 
 namespace Korvastel {
@@ -29,6 +30,10 @@ public:
     static bool Toggle(const std::string& label, bool& value);
     static bool Slider(const std::string& label, float& value, float from, float to);
     static bool InputText(const std::string& label, std::string& value);
+
+    // A text without a window, from its top left corner on: pixels from the top left corner of the screen, y downwards.
+    static void Label(Vector2 position, const std::string& text);
+    static Vector2 TextSize(const std::string& text);
 };
 
 } // namespace Korvastel

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/graphics/window.h"
 #include "tests/support/scene_test.h"
 #include <ostream>
@@ -21,7 +21,7 @@ protected:
     explicit Drawn(int width = 40, int height = 40);
     void DrawFrame() {
         Frames();
-        _pixels = Device::ReadScreen();
+        _pixels = GraphicsDevice::ReadScreen();
     }
     // From the bottom left.
     Color32 At(int x, int y) const { return _pixels.at(static_cast<size_t>(y * Screen::width() + x)); }

@@ -54,7 +54,7 @@ TEST_F(Pictures, TakeFewCallsForManySpritesOfFewTextures) {
         square.sprite->texture = textures[static_cast<size_t>(i % 4)].get();
     }
     DrawFrame();
-    EXPECT_EQ(Device::drawCalls(), 4);
+    EXPECT_EQ(GraphicsDevice::drawCalls(), 4);
 }
 
 TEST_F(Pictures, DrawOnceWithEachMaterialInTheirOrder) {
@@ -122,10 +122,10 @@ TEST_F(Pictures, SurviveWhatIsNoPicture) {
     camera.farPlane = 100;
     DrawFrame();
     EXPECT_EQ(At(20, 22), white);
-    EXPECT_EQ(Device::drawCalls(), 2);
+    EXPECT_EQ(GraphicsDevice::drawCalls(), 2);
     mesh.reset();
     DrawFrame();
-    EXPECT_EQ(Device::drawCalls(), 1);
+    EXPECT_EQ(GraphicsDevice::drawCalls(), 1);
 }
 
 TEST_F(Pictures, AreDrawnIntoTexturesAndReadBack) {

@@ -1,4 +1,4 @@
-#include "engine/graphics/device.h"
+#include "engine/graphics/graphics_device.h"
 #include "engine/app/log.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/render_texture.h"
@@ -184,9 +184,9 @@ static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
     return *picture;
 }
 
-bool Device::isOpen() { return state.has_value(); }
+bool GraphicsDevice::isOpen() { return state.has_value(); }
 
-bool Device::Open() {
+bool GraphicsDevice::Open() {
     ++openings;
     state.emplace();
     if (!Link(MissingShader, state->missing)) return Close(), false;
@@ -216,12 +216,12 @@ bool Device::Open() {
     glDepthFunc(GL_LEQUAL); // a second material on one mesh is drawn over the first
     return true;
 }
-void Device::Close() { state.reset(); } // the context takes with it what was made
+void GraphicsDevice::Close() { state.reset(); } // the context takes with it what was made
 
-void Device::BeginFrame() {
+void GraphicsDevice::BeginFrame() {
     if (state) state->drawCalls = 0;
 }
-int Device::drawCalls() { return state ? state->drawCalls : 0; }
+int GraphicsDevice::drawCalls() { return state ? state->drawCalls : 0; }
 
 // The values of one call: the renderer's own, else the material's.
 static void SetValues(const Program& program, const DrawList::Look& look, auto&& pictureOf) {
@@ -266,7 +266,7 @@ static const Picture* FinishedScreen() {
     return picture;
 }
 
-void Device::Draw(const DrawList& list, const View& view) {
+void GraphicsDevice::Draw(const DrawList& list, const View& view) {
     if (!state) return;
     RenderTexture& texture = view.target ? *view.target : ScreenTarget();
     if (texture.width() == 0 || texture.height() == 0) return;
@@ -348,16 +348,16 @@ void Device::Draw(const DrawList& list, const View& view) {
         Log::Error("The graphics device reports error {0}; pictures may be wrong from now on.", static_cast<int>(error));
 }
 
-void Device::ShowScreen() {
+void GraphicsDevice::ShowScreen() {
     if (auto* screen = FinishedScreen()) CopyPixels(*screen, screen->target, 0);
 }
-void Device::Read(RenderTexture& target) {
+void GraphicsDevice::Read(RenderTexture& target) {
     auto* picture = static_cast<Picture*>(target.deviceData.get());
     if (!state || !picture || picture->opening != openings) return;
     target._pixels = ReadTarget(picture->target, picture->width, picture->height);
     Divide(target._pixels);
 }
-std::vector<Color32> Device::ReadScreen() {
+std::vector<Color32> GraphicsDevice::ReadScreen() {
     auto* screen = FinishedScreen();
     if (!screen) return {};
     auto pixels = ReadTarget(screen->target, screen->width, screen->height);

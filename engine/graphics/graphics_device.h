@@ -6,7 +6,7 @@ namespace Korvastel {
 class RenderTexture;
 
 // The graphics device. It is there while a window is open, also one without a screen. Without it nothing is drawn and all else works.
-class Device {
+class GraphicsDevice {
 public:
     static bool isOpen();
     static bool Open(); // by the window, which has made the device's context; false with the reason in the log
