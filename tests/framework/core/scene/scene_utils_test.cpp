@@ -1,3 +1,4 @@
+#include "framework/core/scene/camera_utils.h"
 #include "framework/core/scene/engine_object_utils.h"
 #include "framework/core/scene/hierarchy_utils.h"
 #include "framework/core/scene/scene_object_utils.h"
@@ -102,6 +103,18 @@ TEST_F(SceneUtils, TellsDestroyedFromMissing) {
     EXPECT_TRUE(EngineObjectUtils::IsAssigned(reference) && EngineObjectUtils::IsAssigned(shared));
     EXPECT_TRUE(EngineObjectUtils::IsDestroyed(reference));
     EXPECT_TRUE(EngineObjectUtils::IsNull(none) && !EngineObjectUtils::IsDestroyed(none));
+}
+
+TEST_F(SceneUtils, KeepsTheMainCameraWhileItExists) {
+    EXPECT_EQ(CameraUtils::GetMainCamera(), nullptr);
+    auto& camera = b->Add<Camera>();
+    camera.isMain = true;
+    EXPECT_EQ(CameraUtils::GetMainCamera(), &camera);
+    camera.setEnabled(false);
+    root->Add<Camera>().isMain = true;
+    EXPECT_EQ(CameraUtils::GetMainCamera(), &camera);
+    b->DestroyNow();
+    EXPECT_EQ(CameraUtils::GetMainCamera(), root->Get<Camera>());
 }
 
 TEST_F(SceneUtils, ClonesObjectsAndComponents) {

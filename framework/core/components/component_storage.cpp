@@ -1,0 +1,40 @@
+#include "framework/core/components/component_storage.h"
+#include "engine/types/types.h"
+
+namespace Korvastel::Components {
+
+void ComponentStorage::Insert(ObjectPtr component, int32_t priority) {
+    auto at = _internalComponents.end();
+    while (at != _internalComponents.begin() && std::prev(at)->priority > priority) --at;
+    _internalComponents.insert(at, {std::move(component), priority});
+    _ready.Changed();
+}
+
+bool ComponentStorage::Remove(const Interface* component) {
+    auto* wanted = component ? &const_cast<Interface*>(component)->object() : nullptr;
+    auto at = std::find_if(_internalComponents.begin(), _internalComponents.end(), [&](auto& entry) { return entry.component.get() == wanted; });
+    if (at == _internalComponents.end()) return false;
+    EngineCall open; // the component may go with its last owner, and come back to ask
+    _internalComponents.erase(at);
+    _ready.Changed();
+    return true;
+}
+
+void ComponentStorage::Clear() {
+    EngineCall open;
+    _internalComponents.clear();
+    _ready.Changed();
+}
+
+void ComponentStorage::InsertComponentsTo(ComponentStorage& other) const {
+    assert(&other != this);
+    for (auto& entry : _internalComponents) other.Insert(entry.component, entry.priority);
+}
+
+Object* ComponentStorage::Get(const std::type_info& type) const {
+    for (auto& entry : _internalComponents)
+        if (entry.component && Types::CanConvert(typeid(*entry.component), type)) return entry.component.get();
+    return nullptr;
+}
+
+} // namespace Korvastel::Components

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/types/ready_lists.h"
+#include "framework/core/collections/selection_collection.h"
+
+namespace Korvastel::Components {
+
+// The parts of a battle, an actor, a shot or a request, by priority; those of equal priority in the order in which they came. They are
+// found by class, base class or interface. It owns what it holds.
+class ComponentStorage {
+public:
+    struct InternalComponent {
+        ObjectPtr component;
+        int32_t priority;
+    };
+
+    template<class T> void Add(const std::shared_ptr<T>& component, int32_t priority = 0) {
+        Insert(component ? ObjectPtr(component, &component->object()) : nullptr, priority);
+    }
+    // The first entry of this component; false when there is none.
+    bool Remove(const Interface* component);
+    void Clear();
+    // Adds the entries to another storage, with their priorities.
+    void InsertComponentsTo(ComponentStorage& other) const;
+
+    // Follows every later change.
+    Collections::SelectionCollection<const ObjectPtr&> components() const {
+        return Collections::SelectionCollection<const ObjectPtr&>::SelectCollection(_internalComponents, &InternalComponent::component);
+    }
+    const std::vector<InternalComponent>& internalComponents() const { return _internalComponents; }
+
+    // The first T, or none.
+    template<class T> T* Get() const { return _ready.First<T>(Walk()); }
+    Object* Get(const std::type_info& type) const;
+    // All T as they stand now. The answer keeps them, and costs nothing until the storage changes.
+    template<class T> ReadyView<T> GetComponents() const { return _ready.Get<T>(Walk()); }
+private:
+    void Insert(ObjectPtr component, int32_t priority);
+    auto Walk() const {
+        return [this](auto&& take) {
+            for (auto& entry : _internalComponents)
+                if (entry.component) take(*entry.component);
+        };
+    }
+    std::vector<InternalComponent> _internalComponents;
+    mutable ReadyLists _ready;
+};
+
+class ComponentStorageUtils {
+public:
+    // Calls the action with every T as they stand now: what it adds is not visited, what it removes still is.
+    template<class T, class F> static void InvokeComponents(const ComponentStorage& storage, F&& action) {
+        for (T* component : storage.GetComponents<T>()) action(*component);
+    }
+};
+
+} // namespace Korvastel::Components

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/graphics/camera.h"
+
+namespace Korvastel::Utils {
+
+class CameraUtils {
+public:
+    // The camera that was main when this was first asked, as long as it exists; none in a scene without one.
+    static Camera* GetMainCamera();
+};
+
+} // namespace Korvastel::Utils
