@@ -1,0 +1,52 @@
+#pragma once
+#include "framework/core/components/component_storage.h"
+#include "game/app/storage/storage_sections.h"
+
+namespace Korvastel::KX::Transactions {
+
+class AppTransaction;
+
+class ITransactionHandler : public virtual Interface {
+public:
+    virtual void HandleTransaction(AppTransaction& transaction) = 0;
+};
+// A part of a transaction that acts when it completes.
+class IAppTransactionCompleteHandler : public virtual Interface {
+public:
+    virtual void OnComplete(AppTransaction& transaction) = 0;
+};
+
+// Hear of every transaction, while they are in these lists.
+class TransactionMiddlewares {
+public:
+    static std::vector<Ref<ITransactionHandler>>& beforeSave();
+    static std::vector<Ref<ITransactionHandler>>& afterSave();
+    static void Add(std::vector<Ref<ITransactionHandler>>& list, ITransactionHandler& handler) { list.emplace_back(&handler); }
+    static void Remove(std::vector<Ref<ITransactionHandler>>& list, const ITransactionHandler& handler);
+};
+
+// One change of the player's state. Features add what they changed; completing it writes that, saves the file when asked, and tells
+// whoever must know. It completes once, and keeps itself until it has.
+class AppTransaction : public Object {
+public:
+    AppTransaction();
+    static std::shared_ptr<AppTransaction> Create(std::string context = {}, std::string contextItem = {}, bool saveStorage = false);
+
+    const int32_t id;
+    std::string context;     // what it is for: "AppStart", "BattleResult"
+    std::string contextItem; // what it concerns: a stage, a shop item
+    bool saveStorage = false;
+    bool completeAfterSave = false; // the complete handlers wait until the file is written
+    Components::ComponentStorage componentStorage;
+
+    void Complete();
+    bool isCompleting() const { return _isCompleting; }
+    // Whether the changes are in the file; meaningful after the save. What must not be lost, such as a purchase, is confirmed then only.
+    bool isSaved() const { return _isSaved; }
+private:
+    void CallCompleteHandlers();
+    void AfterSave(bool saved);
+    bool _isCompleted = false, _isCompleting = false, _isSaved = false;
+};
+
+} // namespace Korvastel::KX::Transactions

@@ -1,0 +1,198 @@
+#include "engine/app/background.h"
+#include "engine/app/data_folder.h"
+#include "engine/math/random.h"
+#include "framework/core/json/json_values_utils.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/storage/data_storage_provider.h"
+#include "game/app/storage/storage_controller.h"
+#include "game/app/transactions/transaction_components.h"
+#include "tests/support/content.h"
+#include "tests/support/scene_test.h"
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <spawn.h>
+#include <sys/wait.h>
+
+namespace Korvastel::KX::Storage {
+
+using Json::JsonValuesUtils;
+using Test::AddItem;
+using Test::Frames;
+using namespace Transactions;
+
+namespace {
+
+// A feature with one number of state.
+class Purse : public BaseAppComponent, public virtual IStorageObserver, public virtual IStorageWriter {
+public:
+    int32_t gold = -1;
+    void Clear() override { gold = 0; }
+    void Reload(const HashPtr& data) override { gold = JsonValuesUtils::GetInt32(data, "gold"); }
+    void Write(const HashPtr& data) override { data->Set("gold", gold); }
+};
+KORVASTEL_TYPE(Purse, "Test") {}
+
+class StorageTest : public testing::Test {
+protected:
+    StorageTest() {
+        DebugUtils::minLevel = DebugLevel::Warning;
+        DataFolder::Open(_folder);
+        AddItem("Local", R"({"class":"StorageSourceInfo","key":"local"})");
+        AddItem("Balance", R"({"class":"LocalBalanceSource"})");
+        Resources::AddFile("Balance@Data.json", R"({"purse":{"gold":100,"bonus":5}})");
+        AddItem("PurseObserver", R"({"class":"StorageObserverInfo","sourceReference":"Local","typeName":"Korvastel.KX.Storage.Purse,Test","key":"purse"})");
+        AddItem("MaintenanceObserver", R"({"class":"StorageObserverInfo","sourceReference":"Local","priority":-1,"typeName":"Korvastel.KX.Storage.StorageMaintenance,Korvastel.KX","key":"maintenance"})");
+        auto& app = SceneObject::Create("app");
+        app.Add<BalanceController>();
+        app.Add<PersistentDataStorageProvider>();
+        purse = &app.Add<Purse>();
+        storage = &app.Add<StorageController>();
+    }
+    ~StorageTest() override { std::filesystem::remove_all(_folder); }
+
+    void Login() {
+        storage->Clear();
+        storage->ReloadData([](bool) {});
+        storage->UpdateStorage();
+        storage->ReloadObservers(true, {});
+    }
+    bool Spend(int32_t gold) {
+        purse->gold -= gold;
+        auto transaction = AppTransaction::Create("Spend", "", true);
+        AppTransactionUtils::AddStorageChange(*transaction, *purse);
+        transaction->completeAfterSave = true;
+        bool saved = false, done = false;
+        AppTransactionUtils::AddCompleteCallback(*transaction, [&](AppTransaction& t) {
+            saved = t.isSaved();
+            done = true;
+        });
+        transaction->Complete();
+        Background::WaitForWork();
+        Frames(2);
+        EXPECT_TRUE(done);
+        return saved;
+    }
+    std::string File(const std::string& name = "LocalStorage") {
+        std::string text;
+        DataFolder::Read(name, text);
+        return text;
+    }
+    void Damage(const std::string& text) { std::ofstream(_folder + "/LocalStorage", std::ios::trunc) << text; }
+
+    std::string _folder = testing::TempDir() + "korvastel-storage-" + std::to_string(getpid());
+    Purse* purse;
+    StorageController* storage;
+};
+
+} // namespace
+
+TEST_F(StorageTest, LaysThePlayersDataOverTheBalance) {
+    Login();
+    EXPECT_EQ(purse->gold, 100);
+    EXPECT_TRUE(Spend(30));
+    std::string id = storage->maintenance().fileId();
+    EXPECT_EQ(File(), R"({"sections":[{"name":"maintenance","data":{"fileId":")" + id + R"(","fileIndex":1}},{"name":"purse","data":{"gold":70}}]})");
+    Login();
+    EXPECT_EQ(purse->gold, 70);
+    EXPECT_EQ(storage->maintenance().fileId(), id);
+    EXPECT_EQ(JsonValuesUtils::GetInt32(StorageRegistry::sections().GetSection("purse", false), "bonus"), 5);
+}
+
+TEST_F(StorageTest, PauseWritesTheNewestStateAndQuitNothingTwice) {
+    Login();
+    purse->gold = 1;
+    storage->Write(*purse);
+    storage->SaveStorage(false);
+    purse->gold = 2;
+    storage->Write(*purse); // after the snapshot of the running save
+    storage->SaveStorage(false);
+    purse->gold = 3;
+    storage->Write(*purse);
+    Frame::AppPause(true);
+    EXPECT_NE(File().find("\"gold\":3"), std::string::npos);
+    Frames(3);
+    EXPECT_NE(File().find("\"gold\":3"), std::string::npos); // no older save comes last
+    std::string before = File();
+    Frame::AppQuit();
+    EXPECT_EQ(File(), before);
+}
+
+TEST_F(StorageTest, SetsADamagedFileAsideAndTakesTheOneBefore) {
+    Login();
+    Spend(1);
+    Spend(1);
+    Damage("{\"sections\":[{");
+    Log::Capture log;
+    Login();
+    EXPECT_EQ(purse->gold, 99);
+    EXPECT_TRUE(DataFolder::Exists("LocalStorage.broken"));
+    EXPECT_EQ(File("LocalStorage.broken"), "{\"sections\":[{");
+    EXPECT_TRUE(log.Contains("Error in decoding of \"LocalStorage\""));
+}
+
+TEST_F(StorageTest, TellsWhenASaveFailedAndSavesLater) {
+    Login();
+    std::filesystem::create_directory(_folder + "/LocalStorage");
+    {
+        Log::Capture log;
+        EXPECT_FALSE(Spend(10));
+        EXPECT_TRUE(log.Contains("Can't save data"));
+    }
+    std::filesystem::remove(_folder + "/LocalStorage");
+    Frame::AppPause(true);
+    EXPECT_NE(File().find("\"gold\":90"), std::string::npos);
+}
+
+// Runs in a process of its own, until it is killed.
+TEST_F(StorageTest, DISABLED_SavesForEver) {
+    DataFolder::Open(std::getenv("KORVASTEL_TEST_FOLDER"));
+    Login();
+    for (int i = 0;; ++i) {
+        ++purse->gold;
+        storage->Write(*purse);
+        int32_t gold = purse->gold;
+        auto told = [gold](bool saved) { if (saved) std::ignore = write(3, &gold, sizeof gold); };
+        if (i % 3) storage->SaveStorage(false, told);
+        else storage->SaveStorageImmediate(false, told);
+        Frames();
+    }
+}
+
+TEST_F(StorageTest, IsWholeAndRecentWheneverTheProgramIsKilled) {
+    std::string folder = _folder + "-killed";
+    std::string variable = "KORVASTEL_TEST_FOLDER=" + folder;
+    std::filesystem::remove_all(folder);
+    int32_t lastKnown = 0;
+    for (int round = 0; round < 20; ++round) {
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        posix_spawn_file_actions_t actions;
+        posix_spawn_file_actions_init(&actions);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], 3);
+        posix_spawn_file_actions_addopen(&actions, 1, "/dev/null", O_WRONLY, 0);
+        const char* arguments[] = {"tests", "--gtest_filter=StorageTest.DISABLED_SavesForEver", "--gtest_also_run_disabled_tests", nullptr};
+        const char* environment[] = {variable.c_str(), nullptr};
+        pid_t child = 0;
+        ASSERT_EQ(posix_spawn(&child, "/proc/self/exe", &actions, nullptr, const_cast<char**>(arguments), const_cast<char**>(environment)), 0);
+        close(ends[1]);
+        int32_t told = 0;
+        ASSERT_EQ(read(ends[0], &told, sizeof told), static_cast<ssize_t>(sizeof told)); // it saves by now
+        usleep(static_cast<useconds_t>(Random::Range(0, 20'000)));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        do lastKnown = std::max(lastKnown, told);
+        while (read(ends[0], &told, sizeof told) == static_cast<ssize_t>(sizeof told));
+        close(ends[0]);
+        posix_spawn_file_actions_destroy(&actions);
+
+        DataFolder::Open(folder);
+        Login();
+        EXPECT_GE(purse->gold, lastKnown) << "round " << round;
+        EXPECT_FALSE(DataFolder::Exists("LocalStorage.broken"));
+    }
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace Korvastel::KX::Storage
