@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/random.h"
 #include "framework/core/collections/linq_replacement.h"
+#include "framework/core/collections/selection_collection.h"
 #include "framework/core/scene/engine_object_utils.h"
 #include "framework/core/text/string_utils.h"
 #include <list>
@@ -59,6 +60,11 @@ public:
         array.reserve(list.size());
         for (auto&& element : Walk(list)) array.push_back(std::invoke(selector, element));
         return array;
+    }
+    // Shows the list as it is at every read.
+    template<class L, class F> static auto ToSelectionCollection(L&& list, F selector) {
+        using T = std::invoke_result_t<const F&, decltype(list[0])>;
+        return Collections::SelectionCollection<T>::SelectCollection(std::forward<L>(list), std::move(selector));
     }
     template<class L> static auto ToHashSet(L&& list) { return Collect<std::unordered_set<std::remove_cvref_t<ElementOf<L>>>>(list); }
     template<class L> static auto ToLinkedList(L&& list) { return Collect<std::list<std::remove_cvref_t<ElementOf<L>>>>(list); }

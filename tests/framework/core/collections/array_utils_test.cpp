@@ -95,6 +95,14 @@ TEST(ArrayUtils, LeavesOutWhatIsGone) {
     EXPECT_EQ(names, (std::vector<std::string>{"alive (Transform)"}));
 }
 
+TEST(ArrayUtils, ShowsListsThroughASelector) {
+    std::vector<Item> items{{"axe", 1, {}}};
+    auto names = ArrayUtils::ToSelectionCollection(items, &Item::name);
+    items.push_back({"bow", 2, {}});
+    EXPECT_EQ(ArrayUtils::LastOrDefault(names), "bow");
+    EXPECT_EQ(ArrayUtils::ToArray(ArrayUtils::Except(names, "axe")), std::vector<std::string>{"bow"});
+}
+
 TEST(ArrayUtils, ReplacesContents) {
     Numbers numbers{1, 2, 3};
     std::set<int> set{9};
