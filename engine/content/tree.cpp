@@ -22,6 +22,7 @@ public:
             ReadFields(*component->_type, static_cast<Object*>(component), *members, *this, notFields);
         }
         _current = nullptr;
+        for (auto& root : _roots) root->Settle();
         return std::move(_roots);
     }
     // One object with authored fields.

@@ -3,8 +3,6 @@
 
 namespace Korvastel {
 
-static bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
-
 void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
                    std::span<const Vector3> normals) {
     if (look.clip && (look.clip->width <= 0 || look.clip->height <= 0)) return;

@@ -4,8 +4,6 @@
 
 namespace Korvastel {
 
-static bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
-
 Bounds BandRenderer::bounds() const {
     Bounds box{transform().position(), {}};
     bool first = true;

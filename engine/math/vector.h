@@ -11,6 +11,8 @@ struct Vector2 {
     constexpr Vector2(float x_, float y_) : x(x_), y(y_) {}
 
     constexpr bool operator==(const Vector2&) const = default;
+    constexpr float& operator[](int axis) { return axis == 0 ? x : y; }
+    constexpr float operator[](int axis) const { return axis == 0 ? x : y; }
     constexpr Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
     constexpr Vector2 operator-(Vector2 o) const { return {x - o.x, y - o.y}; }
     constexpr Vector2 operator-() const { return {-x, -y}; }
@@ -64,5 +66,8 @@ constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z *
 constexpr Vector3 Cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 constexpr Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
 constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
+
+inline bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
+inline bool IsFinite(Vector3 v) { return IsFinite(v.xy()) && std::isfinite(v.z); }
 
 } // namespace Korvastel

@@ -42,6 +42,10 @@ void SceneObject::AttachChild(std::shared_ptr<SceneObject> child) {
     ++_changes;
 }
 
+void SceneObject::Settle() {
+    _transform->Settle();
+    for (auto& child : _children) child->Settle();
+}
 void SceneObject::MarkLive() {
     _live = true;
     for (auto& child : _children) child->MarkLive();
@@ -53,6 +57,7 @@ SceneObject& SceneObject::Start(std::shared_ptr<SceneObject> built, SceneObject*
     bool live = !parent || parent->_live;
     if (parent) parent->AttachChild(built);
     else World::Get().roots.push_back(built);
+    object.Settle();
     if (live) {
         object.MarkLive();
         object.Spread(!parent || parent->isActive());
@@ -189,12 +194,13 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (parent != _parent) {
         auto self = std::static_pointer_cast<SceneObject>(Share());
         std::erase(Siblings(), self);
-        if (_parent) ++_parent->_changes;
-        _parent = parent;
+        auto* former = std::exchange(_parent, parent);
         _survives = false;
         Siblings().push_back(self);
-        if (parent) ++parent->_changes;
+        if (former) former->TellChildrenChanged();
+        if (parent) parent->TellChildrenChanged();
         _transform->MarkMoved();
+        _transform->Settle();
     }
     if (keep == Keep::Nothing) _transform->ResetPlacement();
     if (keep == Keep::World) {
@@ -210,6 +216,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (starts) MarkLive();
     if (starts || (_active && activeAbove != _activeAbove)) Spread(activeAbove);
     else _activeAbove = activeAbove; // below an object that is off itself nothing changes
+}
+
+void SceneObject::TellChildrenChanged() {
+    ++_changes;
+    _transform->OnChildrenChanged();
 }
 
 void SceneObject::TellParentChanged() {
@@ -232,7 +243,7 @@ void SceneObject::setSiblingIndex(int index) {
     auto to = siblings.begin() + (index < 0 || index > last ? last : index);
     if (from < to) std::rotate(from, from + 1, to + 1);
     else std::rotate(to, from, from + 1);
-    if (_parent) ++_parent->_changes;
+    if (_parent) _parent->TellChildrenChanged();
 }
 
 void SceneObject::SurviveLoads() {

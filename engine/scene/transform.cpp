@@ -3,8 +3,6 @@
 
 namespace Korvastel {
 
-static bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
-
 // A placement that is no number would spread to everything near it: such writes are dropped.
 void Transform::setLocalPosition(Vector3 position) {
     if (position == _localPosition || !IsFinite(position)) return;

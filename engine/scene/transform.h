@@ -42,6 +42,10 @@ public:
 protected:
     // After a change of what the world placement is made of.
     void MarkMoved();
+    // Works out what follows from the authored fields and the parent. Called after either changed, parents first.
+    virtual void Settle() {}
+    // Children left, changed their order, or joined while they were on.
+    virtual void OnChildrenChanged() {}
     Vector3 _localPosition;
 private:
     friend class SceneObject;

@@ -89,9 +89,9 @@ const TypeInfo* TypeInfo::base() const {
 bool TypeInfo::IsA(const std::type_info& other) const { return Types::CanConvert(*cpp, other); }
 
 const FieldInfo* TypeInfo::FindField(std::string_view field) const {
-    for (auto* known : _allFields) {
-        std::string_view name = known->name;
-        if (name == field || (name.starts_with('_') && name.substr(1) == field)) return known;
+    for (size_t i = _allFields.size(); i-- > 0;) { // its own before those of base classes
+        std::string_view name = _allFields[i]->name;
+        if (name == field || (name.starts_with('_') && name.substr(1) == field)) return _allFields[i];
     }
     return nullptr;
 }
