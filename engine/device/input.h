@@ -8,6 +8,7 @@ namespace Korvastel {
 // A finger on the screen, or the mouse while its main button is down.
 struct Touch {
     enum class Phase { Began, Moved, Still, Ended, Canceled };
+    static constexpr int Mouse = -1; // fingers count from 0
     int id = 0;
     Vector2 position; // pixels from the bottom left
     Vector2 delta;    // since the last frame

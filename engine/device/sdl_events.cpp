@@ -7,8 +7,6 @@ namespace Korvastel {
 
 namespace {
 
-constexpr int mouseTouch = -1; // fingers count from 0
-
 // The mouse speaks in the window's own units, of which a high-density screen shows several pixels each.
 Vector2 PixelOf(Uint32 windowId, int x, int y) {
     int width = Screen::width(), height = Screen::height();
@@ -67,14 +65,14 @@ void HandleSdlEvent(const SDL_Event& event) {
     case SDL_MOUSEMOTION: {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return; // made from a finger
         Vector2 position = PixelOf(event.motion.windowID, event.motion.x, event.motion.y);
-        if (event.motion.state & SDL_BUTTON_LMASK) Input::FeedTouch(mouseTouch, position, Touch::Phase::Moved);
+        if (event.motion.state & SDL_BUTTON_LMASK) Input::FeedTouch(Touch::Mouse, position, Touch::Phase::Moved);
         else Input::FeedPointer(position);
         return;
     }
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        return Input::FeedTouch(mouseTouch, PixelOf(event.button.windowID, event.button.x, event.button.y),
+        return Input::FeedTouch(Touch::Mouse, PixelOf(event.button.windowID, event.button.x, event.button.y),
                                 event.type == SDL_MOUSEBUTTONDOWN ? Touch::Phase::Began : Touch::Phase::Ended);
     case SDL_MOUSEWHEEL: return Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN:
