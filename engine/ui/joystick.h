@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/rect_transform.h"
+
+namespace Korvastel {
+
+// A stick on the screen: it stands where a finger comes down on its object's graphic, and its knob follows the finger.
+class Joystick : public UIComponent, public virtual IPointerDownHandler, public virtual IPointerUpHandler, public virtual IDragHandler {
+public:
+    // Hears how far the knob is from the middle, at most 1, whenever that changes, and (0, 0) at the end of each use.
+    Callback<Joystick&, Vector2> report;
+    // Lets go. Nothing more is reported before a new touch.
+    void Reset();
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnSwitchOn() override { Reset(); }
+    void OnSwitchOff() override;
+private:
+    friend void DescribeType(TypeBuilder<Joystick>& type);
+    void Show(bool used) const;
+
+    Ref<RectTransform> _stick, _knob; // the knob lies below the stick
+    float _range = 100;               // in canvas units
+    float _deadZone = 0.1f;           // of the range
+    std::optional<int> _pointer;      // that uses it
+    Vector2 _start;
+};
+
+} // namespace Korvastel

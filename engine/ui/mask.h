@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/ui/rect_transform.h"
+
+namespace Korvastel {
+
+// Shows what is below its object only inside its rectangle; pointers meet nothing outside either. A turned one cuts along the upright
+// box around it.
+class Mask : public UIComponent {};
+
+} // namespace Korvastel

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/rect_transform.h"
+
+namespace Korvastel {
+
+// Moves its content behind a viewport: by dragging, with the wheel, or by code. Without a viewport its own rectangle is one. To cut off
+// what lies outside, the viewport has a Mask; to be dragged at empty places too, a graphic.
+class ScrollView : public UIComponent,
+                   public virtual IDragPressHandler,
+                   public virtual IBeginDragHandler,
+                   public virtual IDragHandler,
+                   public virtual IEndDragHandler,
+                   public virtual IScrollHandler {
+public:
+    enum class Movement {
+        Unrestricted,
+        Elastic, // springs back from beyond its ends
+        Clamped,
+    };
+    RectTransform* content() const { return _content.get(); }
+    void setContent(RectTransform* content) { _content = content; }
+    RectTransform* viewport() const { return _viewport.get(); }
+    void setViewport(RectTransform* viewport) { _viewport = viewport; }
+    bool horizontal = true, vertical = true;
+    Movement movement = Movement::Elastic;
+
+    // 0 at the left or bottom end, 1 at the right or top; 0 along an axis on which everything is in view.
+    Vector2 normalizedPosition() const { return {NormalizedPosition(0), NormalizedPosition(1)}; }
+    void setNormalizedPosition(Vector2 position);
+    float horizontalNormalizedPosition() const { return NormalizedPosition(0); }
+    void setHorizontalNormalizedPosition(float position) { SetNormalizedPosition(0, position); }
+    float verticalNormalizedPosition() const { return NormalizedPosition(1); }
+    void setVerticalNormalizedPosition(float position) { SetNormalizedPosition(1, position); }
+    // Once a frame, with the normalised position, when the content has moved in the viewport or either has changed its size.
+    Event<Vector2> valueChanged;
+    void StopMovement() { _velocity = {}; }
+
+    void OnDragPress(const PointerEvent&) override { StopMovement(); }
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+    void OnScroll(const PointerEvent& event) override;
+    void OnSwitchOff() override;
+    void OnLateFrame() override;
+private:
+    friend void DescribeType(TypeBuilder<ScrollView>& type);
+    RectTransform& view() const { return _viewport ? *_viewport : rectTransform(); }
+    Rect ContentRect() const; // in the viewport's space
+    void MoveContent(Vector2 way);
+    Vector2 Overshoot(const Rect& content) const;
+    float NormalizedPosition(int axis) const;
+    void SetNormalizedPosition(int axis, float position);
+
+    Ref<RectTransform> _content, _viewport;
+    bool _inertia = true;
+    float _deceleration = 0.135f; // what is left of the speed after a second
+    float _elasticity = 0.1f;     // seconds, about, to spring back
+    Vector2 _velocity;            // units a second
+    bool _dragging = false;
+    Vector2 _dragStart, _contentStart, _lastPosition;
+    Rect _toldContent, _toldView;
+};
+
+} // namespace Korvastel

@@ -1,0 +1,46 @@
+#include "engine/ui/selectable.h"
+#include "engine/ui/canvas_group.h"
+
+namespace Korvastel {
+
+void Selectable::OnCreate() {
+    UIComponent::OnCreate();
+    if (!_targetGraphic.isAssigned()) _targetGraphic = sceneObject().Get<Graphic>();
+}
+void Selectable::OnSwitchOff() {
+    _hovered = _pressed = false;
+    UpdateState();
+}
+
+bool Selectable::IsInteractable() const { return _interactable && CanvasGroup::IsInteractable(sceneObject()); }
+void Selectable::setInteractable(bool interactable) { Change(_interactable, interactable); }
+void Selectable::setTargetGraphic(Graphic* graphic) {
+    if (_targetGraphic && _targetGraphic != graphic) _targetGraphic->tint = Color::White();
+    _targetGraphic = graphic;
+    UpdateState();
+}
+void Selectable::UpdateState() {
+    if (!_targetGraphic) return;
+    bool usable = IsInteractable();
+    _targetGraphic->tint = !usable ? _disabledColor : _pressed ? _pressedColor : _hovered ? _highlightedColor : _normalColor;
+}
+
+void Button::Click() {
+    if (isOn() && IsInteractable()) clicked();
+}
+
+KORVASTEL_TYPE(Selectable, "Korvastel.Engine") {
+    type.Field("interactable", &Selectable::_interactable);
+    type.Field("targetGraphic", &Selectable::_targetGraphic);
+    type.Field("normalColor", &Selectable::_normalColor);
+    type.Field("highlightedColor", &Selectable::_highlightedColor);
+    type.Field("pressedColor", &Selectable::_pressedColor);
+    type.Field("disabledColor", &Selectable::_disabledColor);
+    type.Property("interactable", &Selectable::interactable, &Selectable::setInteractable);
+}
+KORVASTEL_TYPE(Button, "Korvastel.Engine") {
+    type.Event("clicked", &Button::clicked);
+    type.Method("Click", &Button::Click);
+}
+
+} // namespace Korvastel

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointer_events.h"
+
+namespace Korvastel {
+
+// Something that reacts to pointers and shows so: its target graphic takes the colour of the state.
+class Selectable : public UIComponent,
+                   public virtual IPointerEnterHandler,
+                   public virtual IPointerExitHandler,
+                   public virtual IPointerDownHandler,
+                   public virtual IPointerUpHandler {
+public:
+    bool interactable() const { return _interactable; }
+    void setInteractable(bool interactable);
+    bool IsInteractable() const; // as the canvas groups above allow too
+    // By itself the graphic on the same object.
+    Graphic* targetGraphic() const { return _targetGraphic.get(); }
+    void setTargetGraphic(Graphic* graphic);
+    void UpdateState();
+
+    void OnCreate() override;
+    void OnSwitchOn() override { UpdateState(); }
+    void OnSwitchOff() override;
+    void OnParentChanged() override { UpdateState(); }
+    void OnPointerEnter(const PointerEvent&) override { Change(_hovered, true); }
+    void OnPointerExit(const PointerEvent&) override { Change(_hovered, false); }
+    void OnPointerDown(const PointerEvent&) override { Change(_pressed, true); }
+    void OnPointerUp(const PointerEvent&) override { Change(_pressed, false); }
+private:
+    friend void DescribeType(TypeBuilder<Selectable>& type);
+    void Change(bool& flag, bool value) {
+        flag = value;
+        UpdateState();
+    }
+    Ref<Graphic> _targetGraphic;
+    bool _interactable = true, _hovered = false, _pressed = false;
+    Color _normalColor = Color::White(), _highlightedColor{0.96f, 0.96f, 0.96f}, _pressedColor{0.78f, 0.78f, 0.78f}, _disabledColor{0.78f, 0.78f, 0.78f, 0.5f};
+};
+
+class Button : public Selectable, public virtual IPointerClickHandler {
+public:
+    Event<> clicked;
+    void Click(); // as a pointer would
+    void OnPointerClick(const PointerEvent&) override { Click(); }
+};
+
+} // namespace Korvastel
