@@ -1,0 +1,25 @@
+#include "framework/ui/binding_forms/lists/canvas_lists.h"
+#include "framework/core/scene/transform_utils.h"
+
+namespace Korvastel::Forms::CanvasUI::Lists {
+
+void GUIListUILayoutGroup::UpdateElementsPosition(const std::vector<SceneObject*>& forms) {
+    for (auto* form : forms) form->setSiblingIndex(-1);
+}
+
+void GUIListUISlots::UpdateElementsPosition(const std::vector<SceneObject*>& forms) {
+    for (size_t i = 0; i < forms.size(); ++i) {
+        SceneObject* slot = i < slots.size() ? slots[i].get() : nullptr;
+        if (slot) Utils::TransformUtils::ResetPRS(*forms[i], slot);
+        else Log::Write(Log::Level::Error, Format("Not enough slots to show all items: {0}", forms[i]->name), this);
+        forms[i]->SetActive(slot);
+    }
+}
+
+KORVASTEL_TYPE(GUIListUILayoutGroup, "Korvastel.Forms") {}
+KORVASTEL_TYPE(GUIListUISlots, "Korvastel.Forms") {
+    type.Field("slots", &GUIListUISlots::slots).NotEmpty();
+    type.Field("stretch", &GUIListUISlots::stretch);
+}
+
+} // namespace Korvastel::Forms::CanvasUI::Lists

@@ -1,0 +1,55 @@
+#pragma once
+#include "framework/ui/binding_forms/lists/list_forms.h"
+#include <optional>
+
+namespace Korvastel::Forms::Lists {
+
+// What lists of every kind share: an element for each item, and forms that are used again and again.
+class BaseGUIList : public Component, public virtual IGUIList {
+public:
+    const std::vector<GUIListElement>& GetCurrentElements() const override { return _elements; }
+    void OnCreate() override { CheckInit(); }
+    void OnTeardown() override;
+protected:
+    void CheckInit();
+    // A new content has been given, or none is wanted any more: what is under way for the old one ends.
+    void ForgetUpdate() { ++_update; }
+    // Finds a form for the element's item and shows it. The element stays without one when no provider has any.
+    void CreateForm(size_t index, std::string_view nameFormat);
+    void FreeForms(); // hidden and without their items, ready for other elements
+
+    std::vector<GUIListElement> _elements;
+    Utils::GUIListFreeFormContainer _freeFormContainer;
+    uint32_t _update = 0; // counts the contents
+private:
+    std::optional<Utils::GUIListFormCreator> _formCreator;
+};
+
+// Takes a content as a whole. Forms of items that were there before stay as they are; the others are hidden and show new items.
+class GUIList : public BaseGUIList {
+public:
+    Event<> stateChanged; // an update has begun or ended
+    Event<> listChanged;
+    Event<> listReposition;
+    bool asyncMode = false; // makes new forms over several frames
+
+    void SetItems(List items) override;
+    void AddItems(const List& items);
+    void RemoveItems(const List& items); // everything that equals one of them
+    void Clear() { SetItems({}); }
+
+    bool isUpdating() const { return _isUpdating; }
+    List currentElements() const;
+    std::vector<GUIListItemForm*> currentListItems() const; // of those elements that have one
+    void OnSwitchOff() override;
+protected:
+    // Places the forms, in the order of their items.
+    virtual void UpdateElementsPosition(const std::vector<SceneObject*>& forms) = 0;
+private:
+    Routine Update(List items);
+    void ReuseForms(const List& items);
+    void Finish();
+    bool _isUpdating = false;
+};
+
+} // namespace Korvastel::Forms::Lists

@@ -1,0 +1,28 @@
+#include "framework/ui/binding_forms/lists/list_item_form.h"
+
+namespace Korvastel::Forms::Lists {
+
+void GUIListItemForm::setItem(const Value& item) {
+    _item = item;
+    itemUpdated();
+}
+
+void GUIListItemForm::Show() {
+    if (!std::exchange(_shown, true)) GUIFormUtils::ShowViews(*this);
+}
+void GUIListItemForm::Hide() {
+    if (std::exchange(_shown, false)) GUIFormUtils::HideViews(*this);
+}
+
+KORVASTEL_TYPE(IGUIList, "Korvastel.Forms") {}
+KORVASTEL_TYPE(GUIListItemForm, "Korvastel.Forms") {
+    type.Property("item", &GUIListItemForm::item, &GUIListItemForm::setItem);
+    type.Property("index", &GUIListItemForm::index);
+    type.Method("SetItem", &GUIListItemForm::SetItem);
+    type.Method("ClearItem", &GUIListItemForm::ClearItem);
+    type.Method("UpdateItem", &GUIListItemForm::UpdateItem);
+    type.Event("itemUpdated", &GUIListItemForm::itemUpdated);
+    type.Event("reposition", &GUIListItemForm::reposition);
+}
+
+} // namespace Korvastel::Forms::Lists

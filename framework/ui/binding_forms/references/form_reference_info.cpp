@@ -1,0 +1,10 @@
+#include "framework/ui/binding_forms/references/form_reference_info.h"
+
+namespace Korvastel::Forms::Binding::Reference {
+
+KORVASTEL_TYPE(GUIFormReferenceInfo, "Korvastel.Forms") {
+    type.Field("formReference", &GUIFormReferenceInfo::formReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Property("formInfo", &GUIFormReferenceInfo::formInfo);
+}
+
+} // namespace Korvastel::Forms::Binding::Reference

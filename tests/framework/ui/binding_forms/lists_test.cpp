@@ -1,0 +1,171 @@
+#include "framework/ui/binding_forms/lists/canvas_lists.h"
+#include "framework/ui/binding_forms/lists/list_item_providers.h"
+#include "tests/support/content.h"
+#include "tests/support/scene_test.h"
+
+namespace Korvastel::Forms::Lists {
+
+using Test::AddItem;
+using Test::Frames;
+
+namespace {
+
+std::string calls;
+
+// Notes what it is told to show.
+class Row : public GUIView, public virtual IGUIViewParamsHandler {
+    void OnParams(const GUIFormArgs& args) override { calls += '[' + ToText(args->Get("Item")) + ']'; }
+    void OnShow() override { calls += '+'; }
+    void OnHide() override { calls += '-'; }
+};
+KORVASTEL_TYPE(Row, "Test") {}
+
+class Sword : public Object {};
+class Bow : public Object {};
+class LongBow : public Bow {};
+KORVASTEL_TYPE(Sword, "Test") {}
+KORVASTEL_TYPE(Bow, "Test") {}
+KORVASTEL_TYPE(LongBow, "Test") {}
+
+class ListsTest : public testing::Test {
+protected:
+    ListsTest() {
+        calls.clear();
+        for (auto* name : {"RowForm", "BowForm"}) {
+            AddItem(name, R"({"class":"GUIFormInfo"})");
+            Resources::AddFile(std::string(name) + "@Template.template.json", R"({"name":"x","components":[{"class":"GUIForm"},{"class":"Row"}]})");
+        }
+    }
+    template<class L = CanvasUI::Lists::GUIListUILayoutGroup> L& MakeList(const std::string& providers = R"({"class":"SimpleFormInfoListItemProvider","formReference":"RowForm"})") {
+        auto& root = MakeObject(R"({"name":"list","components":[)" + providers + R"(],"children":[{"name":"header"}]})");
+        return root.Add<L>();
+    }
+    // The texts of its items in the order in which their forms stand.
+    static std::string Shown(const SceneObject& root) {
+        std::string shown;
+        for (auto& child : root.children())
+            if (auto* form = child->isActive() ? child->Get<GUIListItemForm>() : nullptr) shown += ToText(form->item()) + ' ';
+        return shown;
+    }
+    static std::string Calls() { return std::exchange(calls, {}); }
+};
+
+} // namespace
+
+TEST_F(ListsTest, FormsFollowTheirItems) {
+    auto& list = MakeList();
+    list.SetItems({"a", "b", "c"});
+    EXPECT_EQ(Calls(), "[a]+[b]+[c]+");
+    EXPECT_EQ(Shown(list.sceneObject()), "a b c ");
+    auto* b = list.currentListItems()[1];
+    list.SetItems({"b", "a", "c"});
+    EXPECT_EQ(Calls(), "");
+    EXPECT_EQ(Shown(list.sceneObject()), "b a c ");
+    EXPECT_EQ(list.currentListItems()[0], b);
+    EXPECT_EQ(b->index, 0);
+    EXPECT_EQ(b->sceneObject().name, "ListItem_0");
+    list.SetItems({"d", "a"}); // a free form takes the new item
+    EXPECT_EQ(Calls(), "-[]-[][d]+");
+    EXPECT_EQ(list.currentListItems()[0], b);
+    list.AddItems({"a", "a"});
+    EXPECT_EQ(Shown(list.sceneObject()), "d a a a ");
+    list.RemoveItems({"a"});
+    EXPECT_EQ(Shown(list.sceneObject()), "d ");
+    list.Clear();
+    EXPECT_EQ(Shown(list.sceneObject()), "");
+    EXPECT_EQ(list.sceneObject().FindBelow("header")->siblingIndex(), 0);
+}
+
+TEST_F(ListsTest, TellsWhenItsContentStands) {
+    auto& list = MakeList();
+    std::string events;
+    list.stateChanged.Add([&] { events += list.isUpdating() ? "begin " : "end "; });
+    list.listChanged.Add([&] { events += "list" + std::to_string(list.currentListItems().size()) + ' '; });
+    list.listReposition.Add([&] { events += "placed "; });
+    for (List items : {List{1, 2}, List{1, 2}, List{}}) list.SetItems(items);
+    EXPECT_EQ(events, "begin placed list2 end begin placed list2 end begin placed list0 end ");
+}
+
+TEST_F(ListsTest, AContentGivenByAListenerTakesThePlaceOfTheRunningOne) {
+    for (bool async : {false, true}) {
+        auto& list = MakeList();
+        list.asyncMode = async;
+        auto giveOnce = [&](Event<>& event, List items) {
+            event.Add([&list, items, given = false]() mutable {
+                if (!std::exchange(given, true)) list.SetItems(items);
+            });
+        };
+        auto settle = [&] {
+            while (list.isUpdating()) Frames();
+            return Shown(list.sceneObject());
+        };
+        giveOnce(list.stateChanged, {"x", "y"});
+        list.SetItems({"a"});
+        EXPECT_EQ(settle(), "x y ") << async;
+        giveOnce(list.currentListItems()[0]->itemUpdated, {"z"});
+        list.SetItems({"y", "w"});
+        EXPECT_EQ(settle(), "z ") << async;
+    }
+}
+
+TEST_F(ListsTest, MakesFormsOverSeveralFramesUntilItIsSwitchedOff) {
+    auto& list = MakeList();
+    list.asyncMode = true;
+    List items;
+    for (int i = 0; i < 2000; ++i) items.push_back(i);
+    list.SetItems(items);
+    ASSERT_TRUE(list.isUpdating());
+    list.setEnabled(false);
+    EXPECT_FALSE(list.isUpdating());
+    EXPECT_TRUE(list.GetCurrentElements().empty());
+    list.setEnabled(true);
+    Calls();
+    list.SetItems({"a"});
+    EXPECT_EQ(Calls(), "[a]+");
+    EXPECT_EQ(Shown(list.sceneObject()), "a ");
+}
+
+TEST_F(ListsTest, EachSlotHoldsOneForm) {
+    auto& list = MakeList<CanvasUI::Lists::GUIListUISlots>();
+    auto& place = SceneObject::Create("elsewhere");
+    for (int i = 0; i < 3; ++i) list.slots.emplace_back(&SceneObject::Create("slot", &place));
+    {
+        Log::Capture log;
+        list.SetItems({1, 2, 3, 4, 5});
+        EXPECT_EQ(log.text(), "Not enough slots to show all items: ListItem_3\nNot enough slots to show all items: ListItem_4\n");
+    }
+    EXPECT_FALSE(list.currentListItems()[4]->sceneObject().isActive());
+    list.SetItems({5, 1});
+    auto shown = [&] { return Shown(*place.children()[0]) + Shown(*place.children()[1]) + Shown(*place.children()[2]); };
+    EXPECT_EQ(shown(), "5 1 ");
+    Calls();
+    list.sceneObject().DestroyNow();
+    EXPECT_EQ(Calls(), "-[]-[]");
+    EXPECT_EQ(shown(), ""); // the forms went with the list
+}
+
+TEST_F(ListsTest, TheFirstProviderThatKnowsAnItemChoosesItsForm) {
+    AddItem("BowType", R"({"class":"FactoryItemTypeInfo","key":"bow","typeName":"Bow"})");
+    Resources::AddFile("BowType@Form.asset.json", R"({"class":"GUIFormReferenceInfo","formReference":"BowForm"})");
+    const std::string row = R"("formReference":"RowForm"})";
+    struct {
+        const char* what;
+        std::string provider;
+        std::string expected; // for a number, a sword, a bow and a long bow
+    } cases[] = {
+        {"by class", R"({"class":"DynamicFormGUIListItemProvider","typeName":"Bow",)" + row, "..RR"},
+        {"by an unknown class", R"({"class":"DynamicFormGUIListItemProvider","typeName":"Gun",)" + row, "RRRR"},
+        {"by the item's own class", R"({"class":"FactoryItemGUIListItemProvider"})", "..B."},
+        {"in order", R"({"class":"FactoryItemGUIListItemProvider"},{"class":"SimpleFormInfoListItemProvider",)" + row, "RRBR"},
+    };
+    for (auto& test : cases) {
+        auto& list = MakeList(test.provider);
+        list.SetItems({1, Value(Make<Sword>()), Value(Make<Bow>()), Value(Make<LongBow>()), Value()});
+        std::string found;
+        for (auto& element : list.GetCurrentElements()) found += element.form ? element.form->sceneObject().Get<DB::DBResource>()->item()->name()[0] : '.';
+        EXPECT_EQ(found, test.expected + '.') << test.what;
+        EXPECT_LE(list.sceneObject().children().size(), 8u); // the header, a pool for each kind and the forms
+    }
+}
+
+} // namespace Korvastel::Forms::Lists
