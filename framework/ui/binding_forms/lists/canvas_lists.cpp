@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
+#include "framework/core/maths/rect_transform_utils.h"
 #include "framework/core/scene/transform_utils.h"
 
 namespace Korvastel::Forms::CanvasUI::Lists {
@@ -12,6 +13,7 @@ void GUIListUISlots::UpdateElementsPosition(const std::vector<SceneObject*>& for
         SceneObject* slot = i < slots.size() ? slots[i].get() : nullptr;
         if (slot) Utils::TransformUtils::ResetPRS(*forms[i], slot);
         else Log::Write(Log::Level::Error, Format("Not enough slots to show all items: {0}", forms[i]->name), this);
+        if (auto* rect = slot && stretch ? Cast<RectTransform>(forms[i]->transform()) : nullptr) Utils::RectTransformUtils::Stretch(*rect, true, true);
         forms[i]->SetActive(slot);
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
 #include "framework/ui/binding_forms/lists/list_item_providers.h"
 #include "tests/support/content.h"
@@ -142,6 +143,15 @@ TEST_F(ListsTest, EachSlotHoldsOneForm) {
     list.sceneObject().DestroyNow();
     EXPECT_EQ(Calls(), "-[]-[]");
     EXPECT_EQ(shown(), ""); // the forms went with the list
+}
+
+TEST_F(ListsTest, AFormMayFillItsSlot) {
+    Resources::AddFile("RowForm@Template.template.json", R"({"name":"x","rect":{}})");
+    auto& list = MakeList<CanvasUI::Lists::GUIListUISlots>();
+    list.slots = {&MakeObject(R"({"name":"slot","rect":{"sizeDelta":[30,40]}})")};
+    list.stretch = true;
+    list.SetItems({1});
+    EXPECT_EQ(Cast<RectTransform>(list.currentListItems()[0]->transform())->size(), Vector2(30, 40));
 }
 
 TEST_F(ListsTest, TheFirstProviderThatKnowsAnItemChoosesItsForm) {
