@@ -8,19 +8,21 @@ void BaseGUIList::CheckInit() {
     if (!_formCreator) _formCreator.emplace(*this);
 }
 
-void BaseGUIList::CreateForm(size_t index, std::string_view nameFormat) {
+GUIListItemForm* BaseGUIList::CreateForm(size_t index, std::string_view nameFormat) {
+    if (_elements[index].form) return _elements[index].form.get();
     const uint32_t update = _update;
     const Value item = _elements[index].item;
     auto* form = _formCreator->GetFormForItem(item, _freeFormContainer);
-    if (!form) return;
+    if (!form) return nullptr;
     if (update != _update) { // something in the new form gave the list another content
         Pooling::PoolUtils::Recycle(form->sceneObject());
-        return;
+        return nullptr;
     }
     _elements[index].form = form;
     form->sceneObject().name = Format(nameFormat, index);
     Utils::GUIListFormCreator::InitListItem(*form, item, static_cast<int32_t>(index), *this);
     if (update == _update) form->Show();
+    return update == _update ? form : nullptr;
 }
 
 void BaseGUIList::FreeForms() {

@@ -13,9 +13,9 @@ public:
 protected:
     void CheckInit();
     // A new content has been given, or none is wanted any more: what is under way for the old one ends.
-    void ForgetUpdate() { ++_update; }
-    // Finds a form for the element's item and shows it. The element stays without one when no provider has any.
-    void CreateForm(size_t index, std::string_view nameFormat);
+    uint32_t ForgetUpdate() { return ++_update; }
+    // Finds a form for the element's item, unless it has one, and shows it. None when no provider knows the item.
+    GUIListItemForm* CreateForm(size_t index, std::string_view nameFormat);
     void FreeForms(); // hidden and without their items, ready for other elements
 
     std::vector<GUIListElement> _elements;

@@ -1,5 +1,6 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
+#include "framework/ui/binding_forms/lists/dynamic_scroll_list.h"
 #include "framework/ui/binding_forms/lists/list_item_providers.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
@@ -176,6 +177,43 @@ TEST_F(ListsTest, TheFirstProviderThatKnowsAnItemChoosesItsForm) {
         EXPECT_EQ(found, test.expected + '.') << test.what;
         EXPECT_LE(list.sceneObject().children().size(), 8u); // the header, a pool for each kind and the forms
     }
+}
+
+TEST_F(ListsTest, ALongListHasFormsForTheRowsInView) {
+    Resources::AddFile("RowForm@Template.template.json", R"({"name":"x","rect":{"sizeDelta":[200,100],"pivot":[0,0.5]},"components":[{"class":"Row"}]})");
+    auto& root = MakeObject(R"({"name":"view","rect":{"sizeDelta":[200,550]},"components":[{"class":"ScrollView","content":"./content","movement":"Unrestricted"}],"children":[
+        {"name":"content","rect":{"anchorMin":[0,1],"anchorMax":[1,1],"pivot":[0.5,1],"sizeDelta":[0,0]},"components":[
+            {"class":"SimpleFormInfoListItemProvider","formReference":"RowForm"},
+            {"class":"DynamicScrollGUIList","scrollView":"/view","elementSize":[200,100],"elementSpace":[0,10]}]}]})");
+    auto& scroll = *root.Get<ScrollView>();
+    auto& content = *scroll.content();
+    auto& list = *content.sceneObject().Get<Extended::UI::Lists::DynamicScrollGUIList>();
+    auto shown = [&] {
+        Frames();
+        return Shown(content.sceneObject());
+    };
+    List items;
+    for (int i = 0; i < 10; ++i) items.push_back(i);
+    list.SetItems(items);
+    EXPECT_EQ(content.size(), Vector2(200, 1090));
+    EXPECT_EQ(shown(), "0 1 2 3 4 5 6 ");
+    auto& last = list.GetCurrentElements()[6].form->sceneObject();
+    EXPECT_EQ(last.name, "Item_006");
+    EXPECT_EQ(Cast<RectTransform>(last.transform())->offsetMax(), Vector2(200, -660));
+
+    Calls();
+    content.setAnchoredPosition({0, 230}); // two rows are above the view
+    EXPECT_EQ(shown(), "1 2 3 4 5 6 7 8 ");
+    EXPECT_EQ(Calls(), "-[][7]+[8]+");
+    content.setAnchoredPosition({0, 5000});
+    EXPECT_EQ(shown(), "");
+    scroll.setVerticalNormalizedPosition(0);
+    EXPECT_EQ(shown(), "3 4 5 6 7 8 9 ");
+
+    list.SetItems({"a", "b"});
+    EXPECT_EQ(shown(), "a b ");
+    list.SetItems({});
+    EXPECT_EQ(shown(), "");
 }
 
 } // namespace Korvastel::Forms::Lists

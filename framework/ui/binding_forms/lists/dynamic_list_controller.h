@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/ui/scroll_view.h"
+
+namespace Korvastel::Extended::UI::Lists::Source {
+
+// Owns the rows whose places a controller works out.
+class IDynamicListItemSource : public virtual Interface {
+public:
+    virtual void ReturnInstanceFor(int32_t row) = 0;
+    virtual RectTransform* TakeInstanceForIndex(int32_t row) = 0; // none when nothing shows the row
+    virtual void FinishRebuild(int32_t firstRow, int32_t endRow) = 0;
+};
+
+// Keeps instances for those rows of a scroll view's content that can be seen, and one more on each side. All rows are of one height.
+class DynamicListController {
+public:
+    DynamicListController(ScrollView& scrollView, IDynamicListItemSource& listItemSource, Vector2 elementSize, Vector2 elementSpace);
+
+    // Other rows than before, none of which has an instance. Shows the first ones.
+    void SetRows(int32_t rowCount);
+    void ForceRebuild(); // from the top
+    void OnScrollChanged();
+private:
+    static constexpr int32_t RowsAboveBelow = 1;
+    struct Rows {
+        int32_t first = 0, end = 0;
+        bool Has(int32_t row) const { return row >= first && row < end; }
+        bool operator==(const Rows&) const = default;
+    };
+    const RectTransform& viewport() const;
+    Rows RowsInView();
+    void Place(int32_t row, RectTransform& element) const;
+
+    Ref<ScrollView> _scrollView;
+    IDynamicListItemSource& _listItemSource;
+    Vector2 _elementSize;
+    float _rowHeight; // with the space between two rows
+    int32_t _rowCount = 0;
+    int32_t _requiredElementCount = 0;
+    float _previousBuildHeight = 0; // of the viewport, when the rows were last counted
+    Rows _rows;                     // that have instances
+    uint32_t _update = 0;
+    bool _hasUpdate = false;
+};
+
+} // namespace Korvastel::Extended::UI::Lists::Source
