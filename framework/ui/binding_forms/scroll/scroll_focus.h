@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/ui/scroll_view.h"
+
+namespace Korvastel::CanvasUI::Scroll {
+
+// Eases one element of a scroll view to the middle: the one that was asked for, or after a drag the nearest.
+class ScrollFocus : public Component, public virtual IBeginDragHandler, public virtual IEndDragHandler {
+public:
+    Event<> onFocusTargetChanged;
+    Ref<ScrollView> scrollView;
+    float autoFocusSpeed = 8;
+    float endStepSize = 1; // in content units: from here on it is there
+    bool disableAfterBorders = false; // leaves a content alone that was pulled beyond its ends
+
+    RectTransform* focusTarget() const { return _focusTarget.get(); }
+    bool isScrolling() const { return _isScrolling; } // is being dragged
+    // Held until it is reached or a drag begins.
+    void SetFocusTarget(RectTransform* target, bool immediate);
+    void ClearFocusTarget() { SetFocusTarget(nullptr, false); }
+
+    void OnFrame() override;
+    void OnBeginDrag(const PointerEvent&) override;
+    void OnEndDrag(const PointerEvent&) override { _isScrolling = false; }
+private:
+    void UpdateFocusTarget();
+    void UpdateFocusPosition(const RectTransform& target, bool immediate);
+    bool isWithinBorders() const;
+    Ref<RectTransform> _customFocusTarget, _focusTarget;
+    bool _isScrolling = false;
+};
+
+} // namespace Korvastel::CanvasUI::Scroll

@@ -1,0 +1,51 @@
+#include "framework/ui/binding_forms/scroll/scroll_utils.h"
+#include "engine/ui/layout.h"
+
+namespace Korvastel::CanvasUI::Scroll::ScrollUtils {
+
+RectTransform& GetScrollViewport(const ScrollView& scrollView) { return scrollView.viewport() ? *scrollView.viewport() : scrollView.rectTransform(); }
+
+static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) { return {scrollView.horizontal ? way.x : 0, scrollView.vertical ? way.y : 0}; }
+
+Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way) {
+    if (!scrollView.content()) return {};
+    Vector2 hidden = scrollView.content()->size() - GetScrollViewport(scrollView).size();
+    return OnScrollingAxes(scrollView, {hidden.x > 0 ? way.x / hidden.x : 0, hidden.y > 0 ? way.y / hidden.y : 0});
+}
+Vector2 ClampPosition(const ScrollView& scrollView, Vector2 position) {
+    if (scrollView.movement == ScrollView::Movement::Unrestricted) return position;
+    return {Clamp01(position.x), Clamp01(position.y)};
+}
+
+// In whole milliseconds, of each of which the strength takes a thousandth; a second at most.
+float SpringLerp(float strength, float deltaTime) {
+    int32_t steps = RoundToInt(std::min(deltaTime, 1.0f) * 1000);
+    return 1 - std::pow(1 - Clamp01(strength * 0.001f), static_cast<float>(steps));
+}
+
+Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot) { return target.ToWorld(target.rect().min() + Scale(target.size(), pivot)); }
+
+Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot, Vector2 scrollPivot) {
+    auto& space = scrollView.rectTransform();
+    Vector3 from = space.ToLocal(GetWidgetWorldPoint(target, targetPivot)), to = space.ToLocal(GetWidgetWorldPoint(GetScrollViewport(scrollView), scrollPivot));
+    return OnScrollingAxes(scrollView, (to - from).xy());
+}
+
+RectTransform* GetClosestContentItem(const ScrollView& scrollView) {
+    if (!scrollView.content()) return nullptr;
+    constexpr Vector2 middle(0.5f, 0.5f);
+    const Vector3 focus = GetWidgetWorldPoint(GetScrollViewport(scrollView), middle);
+    RectTransform* closest = nullptr;
+    float least = 0;
+    for (auto& child : scrollView.content()->sceneObject().children()) {
+        auto* rect = Cast<RectTransform>(child->transform());
+        if (!rect || !child->activeSelf() || LayoutRebuilder::IsIgnored(*child)) continue;
+        float distance = (GetWidgetWorldPoint(*rect, middle) - focus).sqrMagnitude();
+        if (closest && distance >= least) continue;
+        closest = rect;
+        least = distance;
+    }
+    return closest;
+}
+
+} // namespace Korvastel::CanvasUI::Scroll::ScrollUtils

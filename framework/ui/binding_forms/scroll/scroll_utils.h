@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/scroll_view.h"
+
+// Normalised positions are those of the scroll view; pivots are parts of a rectangle, 0 to 1 from the bottom left.
+namespace Korvastel::CanvasUI::Scroll::ScrollUtils {
+
+RectTransform& GetScrollViewport(const ScrollView& scrollView);
+// A way in content units; 0 along an axis on which there is nothing to scroll.
+Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way);
+// Not when the scroll view may leave its ends behind.
+Vector2 ClampPosition(const ScrollView& scrollView, Vector2 position);
+// The part of the way that a spring covers, whatever the frame rate.
+float SpringLerp(float strength, float deltaTime);
+
+Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot);
+// How far the target's point is from the viewport's, along the axes that scroll.
+Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot = {0.5f, 0.5f}, Vector2 scrollPivot = {0.5f, 0.5f});
+// Of the active children that take part in the layout, the one nearest to the middle of the viewport.
+RectTransform* GetClosestContentItem(const ScrollView& scrollView);
+
+} // namespace Korvastel::CanvasUI::Scroll::ScrollUtils
