@@ -18,6 +18,7 @@ KORVASTEL_TYPE(IGUIList, "Korvastel.Forms") {}
 KORVASTEL_TYPE(GUIListItemForm, "Korvastel.Forms") {
     type.Property("item", &GUIListItemForm::item, &GUIListItemForm::setItem);
     type.Property("index", &GUIListItemForm::index);
+    type.Property("list", &GUIListItemForm::list);
     type.Method("SetItem", &GUIListItemForm::SetItem);
     type.Method("ClearItem", &GUIListItemForm::ClearItem);
     type.Method("UpdateItem", &GUIListItemForm::UpdateItem);

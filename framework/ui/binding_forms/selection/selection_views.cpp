@@ -1,7 +1,6 @@
 #include "framework/ui/binding_forms/selection/selection_views.h"
 #include "framework/core/collections/array_utils.h"
 #include "framework/core/json/json_values_utils.h"
-#include "framework/ui/binding_forms/lists/list_item_form.h"
 
 namespace Korvastel::Forms::Binding {
 
@@ -67,8 +66,6 @@ KORVASTEL_TYPE(SelectionGroupFacade, "Korvastel.Forms") {
 } // namespace Korvastel::Forms::Binding
 
 namespace Korvastel::Extended {
-
-using Forms::Lists::GUIListItemForm;
 
 Value GUIViewSelectionController::ElementAt(int32_t index) const {
     if (!_selectionGroup || !Utils::ArrayUtils::HasIndex(_selectionGroup->list(), index)) return {};
@@ -136,15 +133,7 @@ void GUIViewSelectionController::OnSaveData(Json::Hash& data) {
     data.Set("savedIndex", _savedIndex);
 }
 
-static const GUIListItemForm* FormOf(const Component& view) { return view.sceneObject().Get<GUIListItemForm>(); }
-int32_t GUIViewListItemIndex::index() const {
-    auto* form = FormOf(*this);
-    return form ? form->index : 0;
-}
-int32_t GUIViewListItemIndex::listCount() const {
-    auto* form = FormOf(*this);
-    return form && form->list ? static_cast<int32_t>(form->list->GetCurrentElements().size()) : 0;
-}
+Forms::Lists::GUIListItemForm* GUIViewListItemIndex::listItem() const { return sceneObject().Get<Forms::Lists::GUIListItemForm>(); }
 
 KORVASTEL_TYPE(GUIViewSelectionController, "Korvastel.Extended") {
     type.Field("resetSelectionOnListChanged", &GUIViewSelectionController::resetSelectionOnListChanged);
@@ -165,6 +154,8 @@ KORVASTEL_TYPE(GUIViewSelectionController, "Korvastel.Extended") {
     type.Method("ResetSelected", &GUIViewSelectionController::ResetSelected);
 }
 KORVASTEL_TYPE(GUIViewListItemIndex, "Korvastel.Extended") {
+    type.Property("listItem", &GUIViewListItemIndex::listItem);
+    type.Property("list", &GUIViewListItemIndex::list);
     type.Property("index", &GUIViewListItemIndex::index);
     type.Property("listCount", &GUIViewListItemIndex::listCount);
     type.Property("isEvenIndex", &GUIViewListItemIndex::isEvenIndex);

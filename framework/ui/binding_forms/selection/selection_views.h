@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/content/delegates/property_delegate.h"
+#include "framework/ui/binding_forms/lists/list_item_form.h"
 #include "framework/ui/binding_forms/selection/selection_group.h"
 #include "framework/ui/binding_forms/views/gui_view_data_source.h"
 
@@ -76,8 +77,10 @@ private:
 // Where a form stands in its list. On the form's root.
 class GUIViewListItemIndex : public Forms::Binding::GUIViewDataSource {
 public:
-    int32_t index() const;
-    int32_t listCount() const;
+    Forms::Lists::GUIListItemForm* listItem() const;
+    Forms::Lists::IGUIList* list() const { return listItem() ? listItem()->list.get() : nullptr; }
+    int32_t index() const { return listItem() ? listItem()->index : 0; }
+    int32_t listCount() const { return list() ? static_cast<int32_t>(list()->GetCurrentElements().size()) : 0; }
     bool isEvenIndex() const { return index() % 2 == 0; }
     bool isFirst() const { return index() == 0; }
     bool isLast() const { return index() + 1 >= listCount(); }

@@ -13,11 +13,15 @@ using Test::Frames;
 namespace {
 
 std::string calls;
+std::chrono::milliseconds slowness{0};
 
-// Notes what it is told to show.
+// Notes what it is told to show, and takes its time.
 class Row : public GUIView, public virtual IGUIViewParamsHandler {
     void OnParams(const GUIFormArgs& args) override { calls += '[' + ToText(args->Get("Item")) + ']'; }
-    void OnShow() override { calls += '+'; }
+    void OnShow() override {
+        calls += '+';
+        std::this_thread::sleep_for(slowness);
+    }
     void OnHide() override { calls += '-'; }
 };
 KORVASTEL_TYPE(Row, "Test") {}
@@ -33,6 +37,7 @@ class ListsTest : public testing::Test {
 protected:
     ListsTest() {
         calls.clear();
+        slowness = {};
         for (auto* name : {"RowForm", "BowForm"}) {
             AddItem(name, R"({"class":"GUIFormInfo"})");
             Resources::AddFile(std::string(name) + "@Template.template.json", R"({"name":"x","components":[{"class":"GUIForm"},{"class":"Row"}]})");
@@ -113,18 +118,21 @@ TEST_F(ListsTest, AContentGivenByAListenerTakesThePlaceOfTheRunningOne) {
 TEST_F(ListsTest, MakesFormsOverSeveralFramesUntilItIsSwitchedOff) {
     auto& list = MakeList();
     list.asyncMode = true;
-    List items;
-    for (int i = 0; i < 2000; ++i) items.push_back(i);
-    list.SetItems(items);
+    slowness = std::chrono::milliseconds(20); // more would not fit into a frame
+    list.SetItems({"a", "b", "c"});
+    EXPECT_EQ(Calls(), "[a]+");
+    Frames();
+    EXPECT_EQ(Calls(), "[b]+");
     ASSERT_TRUE(list.isUpdating());
     list.setEnabled(false);
+    EXPECT_EQ(Calls(), "-[]-[]");
     EXPECT_FALSE(list.isUpdating());
     EXPECT_TRUE(list.GetCurrentElements().empty());
     list.setEnabled(true);
-    Calls();
-    list.SetItems({"a"});
-    EXPECT_EQ(Calls(), "[a]+");
-    EXPECT_EQ(Shown(list.sceneObject()), "a ");
+    list.SetItems({"d"});
+    EXPECT_EQ(Calls(), "[d]+");
+    while (list.isUpdating()) Frames();
+    EXPECT_EQ(Shown(list.sceneObject()), "d ");
 }
 
 TEST_F(ListsTest, EachSlotHoldsOneForm) {
