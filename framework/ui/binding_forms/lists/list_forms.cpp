@@ -18,10 +18,11 @@ void GUIListFreeFormContainer::CollectFreeForms(const std::vector<GUIListElement
 
 static void PrepareForReuse(GUIListItemForm& form) {
     form.Hide();
-    if (!form.item().isNone()) form.ClearItem();
+    bool isInUse = form.isShown(); // again: a view has given the list other items
+    if (!isInUse && !form.item().isNone()) form.ClearItem();
 }
 void GUIListFreeFormContainer::PrepareFreeFormsForReuse() {
-    for (size_t i = 0; i < _freeListItems.size(); ++i) // a view may give the list other items, which changes this one
+    for (size_t i = 0; i < _freeListItems.size(); ++i) // which may change meanwhile
         if (auto* form = _freeListItems[i].get()) PrepareForReuse(*form);
 }
 bool GUIListFreeFormContainer::AddFreeFormAndPrepareToUse(GUIListItemForm* form) {

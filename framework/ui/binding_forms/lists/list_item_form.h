@@ -37,6 +37,7 @@ public:
     // Their views with them; a second call changes nothing.
     void Show();
     void Hide();
+    bool isShown() const { return _shown; }
 private:
     Value _item;
     bool _shown = false;

@@ -22,8 +22,9 @@ void SelectionItemComponent::Unselect() {
 
 void SelectionItemComponent::OnDataChanged() {
     DataSource::OnDataChanged();
-    if (std::exchange(_wasSelected, isSelected()) == isSelected()) return;
-    if (_wasSelected) becomeSelected();
+    bool selected = isSelected();
+    if (std::exchange(_wasSelected, selected) == selected) return;
+    if (selected) becomeSelected();
     else becomeUnselected();
 }
 

@@ -14,6 +14,7 @@ namespace {
 
 std::string calls;
 std::chrono::milliseconds slowness{0};
+Callback<> atNextHide;
 
 // Notes what it is told to show, and takes its time.
 class Row : public GUIView, public virtual IGUIViewParamsHandler {
@@ -22,7 +23,10 @@ class Row : public GUIView, public virtual IGUIViewParamsHandler {
         calls += '+';
         std::this_thread::sleep_for(slowness);
     }
-    void OnHide() override { calls += '-'; }
+    void OnHide() override {
+        calls += '-';
+        std::exchange(atNextHide, {})();
+    }
 };
 KORVASTEL_TYPE(Row, "Test") {}
 
@@ -112,6 +116,9 @@ TEST_F(ListsTest, AContentGivenByAListenerTakesThePlaceOfTheRunningOne) {
         giveOnce(list.currentListItems()[0]->itemUpdated, {"z"});
         list.SetItems({"y", "w"});
         EXPECT_EQ(settle(), "z ") << async;
+        atNextHide = [&] { list.SetItems({"u", "v"}); };
+        list.SetItems({"w"});
+        EXPECT_EQ(settle(), "u v ") << async;
     }
 }
 
