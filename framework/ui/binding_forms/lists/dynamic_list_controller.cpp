@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/lists/dynamic_list_controller.h"
+#include "framework/ui/binding_forms/scroll/scroll_utils.h"
 
 namespace Korvastel::Extended::UI::Lists::Source {
 
@@ -6,8 +7,6 @@ DynamicListController::DynamicListController(ScrollView& scrollView, IDynamicLis
     : _scrollView(&scrollView), _listItemSource(listItemSource), _elementSize(elementSize), _rowHeight(elementSize.y + elementSpace.y) {
     if (!(_rowHeight > 0)) Log::Error("{0}: a list whose rows have no height shows none.", scrollView.sceneObject().path());
 }
-
-const RectTransform& DynamicListController::viewport() const { return _scrollView->viewport() ? *_scrollView->viewport() : _scrollView->rectTransform(); }
 
 void DynamicListController::SetRows(int32_t rowCount) {
     _rowCount = rowCount;
@@ -27,15 +26,17 @@ void DynamicListController::ForceRebuild() {
 
 DynamicListController::Rows DynamicListController::RowsInView() {
     if (!(_rowHeight > 0)) return {};
-    float height = viewport().size().y;
+    auto& viewport = CanvasUI::Scroll::ScrollUtils::GetScrollViewport(*_scrollView);
+    auto& content = *_scrollView->content();
+    float height = viewport.size().y;
     if (std::abs(height - _previousBuildHeight) > 1) {
-        _requiredElementCount = RoundToInt(height / _rowHeight + 0.5f) + 2 * RowsAboveBelow;
+        _requiredElementCount = int64_t(RoundToInt(height / _rowHeight + 0.5f)) + 2 * RowsAboveBelow;
         _previousBuildHeight = height;
     }
-    auto& content = *_scrollView->content();
-    float hiddenAbove = content.localPosition().y + content.rect().yMax() - viewport().rect().yMax();
-    int32_t first = Clamp(Truncate(hiddenAbove / _rowHeight) - RowsAboveBelow, -_requiredElementCount, _rowCount);
-    return {std::max(first, 0), std::min(first + _requiredElementCount, _rowCount)};
+    float hiddenAbove = content.localPosition().y + content.rect().yMax() - viewport.rect().yMax();
+    int64_t first = int64_t(Truncate(hiddenAbove / _rowHeight)) - RowsAboveBelow;
+    auto row = [&](int64_t number) { return static_cast<int32_t>(Clamp<int64_t>(number, 0, _rowCount)); };
+    return {row(first), row(first + _requiredElementCount)};
 }
 
 // An instance that comes or goes may give the list other rows, which ends this update.

@@ -27,7 +27,6 @@ private:
         bool Has(int32_t row) const { return row >= first && row < end; }
         bool operator==(const Rows&) const = default;
     };
-    const RectTransform& viewport() const;
     Rows RowsInView();
     void Place(int32_t row, RectTransform& element) const;
 
@@ -36,7 +35,7 @@ private:
     Vector2 _elementSize;
     float _rowHeight; // with the space between two rows
     int32_t _rowCount = 0;
-    int32_t _requiredElementCount = 0;
+    int64_t _requiredElementCount = 0;
     float _previousBuildHeight = 0; // of the viewport, when the rows were last counted
     Rows _rows;                     // that have instances
     uint32_t _update = 0;

@@ -31,7 +31,7 @@ SceneObject* CreateListItemPrototype(const PrototypeSettings& settings, SceneObj
     auto* form = prototype.Get<BaseGUIForm>();
     if (form && !Cast<GUIListItemForm>(form)) form->DestroyNow();
     prototype.GetOrAdd<GUIListItemForm>();
-    prototype.Add<ListItemArgs>().argName = settings.argName;
+    prototype.GetOrAdd<ListItemArgs>().argName = settings.argName;
     if (!IsDynamicListItem(prototype, settings.formInfo)) prototype.GetOrAdd<DB::DBResource>().setItem(&settings.formInfo);
     prototype.name = settings.formInfo.name() + "@ListItem";
     prototype.SetActive(true);
