@@ -13,7 +13,8 @@ void GUIListUISlots::UpdateElementsPosition(const std::vector<SceneObject*>& for
         SceneObject* slot = i < slots.size() ? slots[i].get() : nullptr;
         if (slot) Utils::TransformUtils::ResetPRS(*forms[i], slot);
         else Log::Write(Log::Level::Error, Format("Not enough slots to show all items: {0}", forms[i]->name), this);
-        if (auto* rect = slot && stretch ? Cast<RectTransform>(forms[i]->transform()) : nullptr) Utils::RectTransformUtils::Stretch(*rect, true, true);
+        auto* rect = Cast<RectTransform>(forms[i]->transform());
+        if (slot && stretch && rect) Utils::RectTransformUtils::Stretch(*rect, true, true);
         forms[i]->SetActive(slot);
     }
 }

@@ -3,7 +3,8 @@
 
 namespace Korvastel::Extended::UI::Lists::Source {
 
-DynamicListController::DynamicListController(ScrollView& scrollView, IDynamicListItemSource& listItemSource, Vector2 elementSize, Vector2 elementSpace)
+DynamicListController::DynamicListController(ScrollView& scrollView, IDynamicListItemSource& listItemSource, Vector2 elementSize,
+                                             Vector2 elementSpace)
     : _scrollView(&scrollView), _listItemSource(listItemSource), _elementSize(elementSize), _rowHeight(elementSize.y + elementSpace.y) {
     if (!(_rowHeight > 0)) Log::Error("{0}: a list whose rows have no height shows none.", scrollView.sceneObject().path());
 }

@@ -5,7 +5,8 @@
 
 namespace Korvastel::Forms::Lists {
 
-bool SimpleFormInfoListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item, GUIListItemForm*& listItem) {
+bool SimpleFormInfoListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item,
+                                                 GUIListItemForm*& listItem) {
     auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference);
     if (item.isNone() || !formInfo) return false;
     listItem = GUIListUtils::GetDynamicListItem(poolManager, freePool, {*formInfo, argumentName});
@@ -21,7 +22,8 @@ KORVASTEL_TYPE(SimpleFormInfoListItemProvider, "Korvastel.Forms") {
 
 namespace Korvastel::Forms::Binding {
 
-bool DynamicFormGUIListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item, GUIListItemForm*& listItem) {
+bool DynamicFormGUIListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item,
+                                                 GUIListItemForm*& listItem) {
     auto* availableType = Types::Find(typeName);
     if (availableType && !(item.object() && Types::CanConvert(typeid(*item.object()), *availableType->cpp))) return false;
     return SimpleFormInfoListItemProvider::GetListItem(poolManager, freePool, item, listItem);
@@ -33,7 +35,8 @@ KORVASTEL_TYPE(DynamicFormGUIListItemProvider, "Korvastel.Forms") { type.Field("
 
 namespace Korvastel::Extended {
 
-bool FactoryItemGUIListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item, GUIListItemForm*& listItem) {
+bool FactoryItemGUIListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item,
+                                                 GUIListItemForm*& listItem) {
     auto* typeInfo = item.object() ? Factory::FactoryUtils::FindTypeInfo(typeid(*item.object())) : nullptr;
     auto* reference = typeInfo ? DB::DBUtils::Load<Forms::Binding::Reference::GUIFormReferenceInfo>(typeInfo, key) : nullptr;
     auto* formInfo = reference ? reference->formInfo() : nullptr;

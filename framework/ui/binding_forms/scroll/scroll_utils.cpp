@@ -5,7 +5,9 @@ namespace Korvastel::CanvasUI::Scroll::ScrollUtils {
 
 RectTransform& GetScrollViewport(const ScrollView& scrollView) { return scrollView.viewport() ? *scrollView.viewport() : scrollView.rectTransform(); }
 
-static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) { return {scrollView.horizontal ? way.x : 0, scrollView.vertical ? way.y : 0}; }
+static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) {
+    return {scrollView.horizontal ? way.x : 0, scrollView.vertical ? way.y : 0};
+}
 
 Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way) {
     if (!scrollView.content()) return {};
@@ -27,7 +29,8 @@ Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot) { return
 
 Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot, Vector2 scrollPivot) {
     auto& space = scrollView.rectTransform();
-    Vector3 from = space.ToLocal(GetWidgetWorldPoint(target, targetPivot)), to = space.ToLocal(GetWidgetWorldPoint(GetScrollViewport(scrollView), scrollPivot));
+    Vector3 from = space.ToLocal(GetWidgetWorldPoint(target, targetPivot));
+    Vector3 to = space.ToLocal(GetWidgetWorldPoint(GetScrollViewport(scrollView), scrollPivot));
     return OnScrollingAxes(scrollView, (to - from).xy());
 }
 

@@ -14,7 +14,8 @@ float SpringLerp(float strength, float deltaTime);
 
 Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot);
 // How far the target's point is from the viewport's, along the axes that scroll.
-Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot = {0.5f, 0.5f}, Vector2 scrollPivot = {0.5f, 0.5f});
+Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot = {0.5f, 0.5f},
+                                       Vector2 scrollPivot = {0.5f, 0.5f});
 // Of the active children that take part in the layout, the one nearest to the middle of the viewport.
 RectTransform* GetClosestContentItem(const ScrollView& scrollView);
 

@@ -18,8 +18,7 @@ bool BaseSelectionGroup::IsSelected(const ISelectionItem* selectionItem) const {
 }
 
 void BaseSelectionGroup::Select(ISelectionItem* selectionItem) {
-    bool wasSelected = IsSelected(selectionItem);
-    if (wasSelected && !canReselect) return;
+    if (IsSelected(selectionItem) && !canReselect) return;
     EngineCall open; // whoever hears of it may give the group another list
     std::vector<Ref<ISelectionItem>> previous;
     if (!multiselection) previous = std::exchange(_selected, {});
