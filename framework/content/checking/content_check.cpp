@@ -140,9 +140,9 @@ private:
     void CheckField(const FieldInfo& field, const FieldKind& kind, void* at, const std::string& place) {
         auto* record = kind.record ? kind.record() : nullptr;
         if (record && *record->cpp == typeid(DBItemReference)) return CheckReference(field, *static_cast<DBItemReference*>(at), place);
-        if (record && CheckMember<Delegates::PropertyDelegate>(*record, at, place, [](auto& path) { return path.template Initialize<Value>(false); })) return;
-        if (record && CheckMember<Delegates::MessageDelegate>(*record, at, place, [](auto& message) { return message.Initialize(false); })) return;
-        if (record && CheckMember<Delegates::EventDelegate>(*record, at, place, [](auto& event) { return event.Initialize(false); })) return;
+        if (record && CheckMember<Delegates::PropertyDelegate>(field, *record, at, place, [](auto& path) { return path.template Initialize<Value>(false); })) return;
+        if (record && CheckMember<Delegates::MessageDelegate>(field, *record, at, place, &FindsMethod)) return;
+        if (record && CheckMember<Delegates::EventDelegate>(field, *record, at, place, [](auto& event) { return event.Initialize(false); })) return;
         if (record) return CheckFields(*record, at, place);
 
         Value value = kind.get(at);
@@ -165,13 +165,20 @@ private:
             Tell(place, "\"" + item->name() + "\" is no " + Types::NameOf(*field.itemType));
         }
     }
-    // An empty one is fine: many are optional.
-    template<class T, class F> bool CheckMember(const TypeInfo& record, void* at, const std::string& place, F&& initialize) {
+    // What is passed to the method is known to its caller alone.
+    static bool FindsMethod(Delegates::MessageDelegate& message) {
+        auto* type = message.GetTargetType();
+        for (size_t parameters = 0; type && parameters <= 4; ++parameters)
+            if (type->FindMethod(message.methodName, parameters)) return true;
+        return false;
+    }
+    template<class T, class F> bool CheckMember(const FieldInfo& field, const TypeInfo& record, void* at, const std::string& place, F&& initialize) {
         if (*record.cpp != typeid(T)) return false;
         T member = *static_cast<T*>(at);
         bool isEmpty = !member.target && !member.staticMember;
-        if (isEmpty) return true;
-        if (!initialize(member)) {
+        if (isEmpty) {
+            if (field.demand == FieldInfo::MustBeSet) Tell(place, "must be set");
+        } else if (!initialize(member)) {
             auto* type = member.GetTargetType();
             Tell(place, type ? "finds no such member in " + std::string(type->simpleName) : "names no known type");
         }
