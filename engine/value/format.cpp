@@ -262,6 +262,8 @@ bool TryFormat(const Value& value, std::string_view format, std::string& result)
     return true;
 }
 
+} // namespace
+
 bool TryFormatText(std::string_view format, std::span<const Value> arguments, std::string& result) {
     for (size_t i = 0; i < format.size(); ++i) {
         char c = format[i];
@@ -302,8 +304,6 @@ bool TryFormatText(std::string_view format, std::span<const Value> arguments, st
     }
     return true;
 }
-
-} // namespace
 
 std::string FormatValue(const Value& value, std::string_view format) {
     std::string result;

@@ -10,6 +10,9 @@ namespace Korvastel {
 // stands: authored texts and log lines never throw.
 std::string FormatText(std::string_view format, std::span<const Value> arguments);
 
+// The same for whoever wants to tell what is wrong: false for such a format.
+bool TryFormatText(std::string_view format, std::span<const Value> arguments, std::string& result);
+
 template<class... Args> std::string Format(std::string_view format, const Args&... arguments) {
     const Value values[] = {Value(arguments)..., Value()};
     return FormatText(format, std::span(values, sizeof...(Args)));

@@ -20,14 +20,12 @@ Value MessageDelegate::InvokeWithArgs(std::span<const Value> arguments) const {
     return _method->Call(_method->isStatic ? nullptr : &BoundTarget(), arguments);
 }
 
-static void InvokeEach(std::vector<MessageDelegate>& messages, std::span<const Value> arguments) {
+void MessageDelegateUtils::InvokeWithArgs(std::vector<MessageDelegate>& messages, std::span<const Value> arguments) {
     for (size_t i = 0; i < messages.size(); ++i) { // by index: a message may change the list
         if (!messages[i].isInitialized()) messages[i].Initialize(true, static_cast<int>(arguments.size()));
         messages[i].InvokeWithArgs(arguments);
     }
 }
-void MessageDelegateUtils::Invoke(std::vector<MessageDelegate>& messages) { InvokeEach(messages, {}); }
-void MessageDelegateUtils::Invoke(std::vector<MessageDelegate>& messages, const Value& argument) { InvokeEach(messages, std::span(&argument, 1)); }
 
 KORVASTEL_TYPE(MessageDelegate, "Korvastel.Delegates") {
     type.Field("_staticMember", &MessageDelegate::staticMember);

@@ -31,8 +31,9 @@ private:
 
 // Each in order, bound on its first use to the method with as many parameters as are passed.
 namespace MessageDelegateUtils {
-void Invoke(std::vector<MessageDelegate>& messages);
-void Invoke(std::vector<MessageDelegate>& messages, const Value& argument);
+void InvokeWithArgs(std::vector<MessageDelegate>& messages, std::span<const Value> arguments);
+inline void Invoke(std::vector<MessageDelegate>& messages) { InvokeWithArgs(messages, {}); }
+inline void Invoke(std::vector<MessageDelegate>& messages, const Value& argument) { InvokeWithArgs(messages, std::span(&argument, 1)); }
 } // namespace MessageDelegateUtils
 
 } // namespace Korvastel::Delegates

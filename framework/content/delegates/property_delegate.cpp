@@ -39,6 +39,13 @@ void PropertyDelegate::ThrowUnbound(const std::type_info& kind) const {
 }
 void PropertyDelegate::ThrowReadOnly() const { throw InvalidConversion("The property \"" + propertyName + "\" can't be written."); }
 
+std::vector<Value> PropertyDelegateUtils::GetAll(std::vector<PropertyDelegate>& properties) {
+    std::vector<Value> values;
+    values.reserve(properties.size());
+    for (auto& property : properties) values.push_back(Get<Value>(property));
+    return values;
+}
+
 KORVASTEL_TYPE(PropertyDelegate, "Korvastel.Delegates") {
     type.Field("_staticMember", &PropertyDelegate::staticMember);
     type.Field("_typeFullName", &PropertyDelegate::typeFullName);

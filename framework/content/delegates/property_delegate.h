@@ -70,6 +70,13 @@ template<class T> void Set(PropertyDelegate& property, const T& value) {
 template<class T> bool SafeInitialize(PropertyDelegate& property, bool canWrite = false) {
     return property.Initialize<T>(true) && (!canWrite || property.canWrite());
 }
+// All of them, so that every one that leads nowhere is told.
+template<class T> bool SafeInitialize(std::vector<PropertyDelegate>& properties) {
+    bool found = true;
+    for (auto& property : properties) found &= property.Initialize<T>(true);
+    return found;
+}
+std::vector<Value> GetAll(std::vector<PropertyDelegate>& properties);
 } // namespace PropertyDelegateUtils
 
 } // namespace Korvastel::Delegates

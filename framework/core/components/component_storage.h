@@ -54,3 +54,19 @@ public:
 };
 
 } // namespace Korvastel::Components
+
+namespace Korvastel {
+
+// So that a property can lead to a storage, which is no object itself. The value is good as long as the storage stands.
+template<> struct Conversion<Components::ComponentStorage*> {
+    using Boxed = Box<Components::ComponentStorage*>;
+    static Components::ComponentStorage* From(const Value& value) {
+        if (value.isNone()) return nullptr;
+        auto* box = dynamic_cast<Boxed*>(value.object());
+        if (!box) ThrowInvalidConversion(value, typeid(Components::ComponentStorage));
+        return box->value;
+    }
+    static Value To(Components::ComponentStorage* storage) { return storage ? Value(Make<Boxed>(storage)) : Value(); }
+};
+
+} // namespace Korvastel

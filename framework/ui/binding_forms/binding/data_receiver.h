@@ -9,6 +9,9 @@ class DataSourceList {
 public:
     void Add(Object* candidate); // what is no source is passed over
     void Add(const Delegates::PropertyDelegate& path) { Add(path.GetTarget()); }
+    void Add(const std::vector<Delegates::PropertyDelegate>& paths) {
+        for (auto& path : paths) Add(path);
+    }
     const std::vector<Ref<IDataSource>>& sources() const { return _sources; }
 private:
     std::vector<Ref<IDataSource>> _sources;
@@ -57,6 +60,12 @@ public:
 protected:
     // Computes the value and stores it; tells whether it is another than before.
     virtual bool PrepareData() = 0;
+    // Puts a new value in place of the one that was prepared before; tells whether it is another.
+    template<class T> static bool Replace(T& current, T value) {
+        if (current == value) return false;
+        current = std::move(value);
+        return true;
+    }
     virtual void ClearData() {}
     virtual bool hasDefaultState() const { return false; } // has data also without its sources
     // For translators whose members change by themselves.
