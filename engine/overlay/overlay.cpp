@@ -104,6 +104,12 @@ const DrawHook drawHook(&Draw, OnTop);
 Overlay::Window::Window(const std::string& title) : _isOpen(isOpen) {
     if (_isOpen) ImGui::Begin(title.c_str(), nullptr, ImGuiWindowFlags_AlwaysAutoResize);
 }
+Overlay::Window::Window(const std::string& title, float width) : _isOpen(isOpen) {
+    if (!_isOpen) return;
+    ImGui::SetNextWindowPos({0, 0});
+    ImGui::SetNextWindowSize({width, 0});
+    ImGui::Begin(title.c_str(), nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove);
+}
 Overlay::Window::~Window() {
     if (_isOpen) ImGui::End();
 }
@@ -115,6 +121,14 @@ void Overlay::SameLine() {
     if (isOpen) ImGui::SameLine();
 }
 bool Overlay::Button(const std::string& label) { return isOpen && ImGui::Button(label.c_str()); }
+bool Overlay::Button(const std::string& label, int columns, float height, bool lit) {
+    if (!isOpen) return false;
+    float gap = ImGui::GetStyle().ItemSpacing.x, line = ImGui::GetWindowContentRegionMax().x - ImGui::GetWindowContentRegionMin().x;
+    if (lit) ImGui::PushStyleColor(ImGuiCol_Button, IM_COL32(200, 160, 0, 255));
+    bool pressed = ImGui::Button(label.c_str(), {(line + gap) / static_cast<float>(columns) - gap, height});
+    if (lit) ImGui::PopStyleColor();
+    return pressed;
+}
 bool Overlay::Toggle(const std::string& label, bool& value) { return isOpen && ImGui::Checkbox(label.c_str(), &value); }
 bool Overlay::Slider(const std::string& label, float& value, float from, float to) {
     return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to);

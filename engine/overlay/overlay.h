@@ -16,6 +16,8 @@ public:
     class Window { // stays where it is dragged
     public:
         explicit Window(const std::string& title);
+        // A plain box in the top left corner, so many pixels wide.
+        Window(const std::string& title, float width);
         ~Window();
         Window(const Window&) = delete;
         Window& operator=(const Window&) = delete;
@@ -27,6 +29,8 @@ public:
     static void SameLine(); // the next control stands beside the last one
     // Each is true in the frame in which the developer pressed or changed it.
     static bool Button(const std::string& label);
+    // One of `columns` beside one another, which fill the width of the window. A lit one stands out.
+    static bool Button(const std::string& label, int columns, float height, bool lit);
     static bool Toggle(const std::string& label, bool& value);
     static bool Slider(const std::string& label, float& value, float from, float to);
     static bool InputText(const std::string& label, std::string& value);

@@ -32,10 +32,11 @@ void Component::UpdateSwitch() {
     }
 }
 
-RoutineHandle Component::StartRoutine(Routine routine) { return World::Get().StartRoutine(*this, std::move(routine)); }
+RoutineHandle Component::StartRoutine(Routine routine, const Member& method) { return World::Get().StartRoutine(*this, std::move(routine), method); }
 void Component::StopRoutine(const RoutineHandle& routine) {
     if (routine.state()) World::Get().StopRoutine(*routine.state());
 }
+void Component::StopRoutinesOf(const Member& method) { World::Get().StopRoutines(*this, &method); }
 void Component::StopAllRoutines() { World::Get().StopRoutines(*this); }
 
 void Component::Destroy() {

@@ -55,8 +55,10 @@ public:
     bool Handles(uint32_t handler) const { return _type->handlers & handler; }
 
     // Runs the first step inside the call. Refused, with an error in the log, on an inactive object.
-    RoutineHandle StartRoutine(Routine routine);
+    // One that is started together with its method can be stopped by that: StopRoutinesOf(Member(&Door::Open)).
+    RoutineHandle StartRoutine(Routine routine, const Member& method = {});
     void StopRoutine(const RoutineHandle& routine);
+    void StopRoutinesOf(const Member& method);
     void StopAllRoutines();
 
     // At the end of the frame; until then it runs and is found.

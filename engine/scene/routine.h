@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/object/object.h"
+#include "engine/object/callback.h"
 #include <coroutine>
 #include <exception>
 #include <functional>
@@ -31,6 +31,7 @@ struct RoutineState {
     double wakeAt = 0;
     std::coroutine_handle<> root;
     Component* owner = nullptr;
+    Member method; // by which it can be stopped
     bool (*ready)(void* condition) = nullptr;
     void* condition = nullptr;
     bool hasEnded() const { return stage >= Stage::Stopping; }

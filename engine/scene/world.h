@@ -22,9 +22,9 @@ public:
     void RemoveLater(const std::shared_ptr<SceneObject>& owner) { _withRemoved.push_back(owner); }
     void DestroyDoomed();
 
-    RoutineHandle StartRoutine(Component& owner, Routine routine);
+    RoutineHandle StartRoutine(Component& owner, Routine routine, const Member& method);
     void StopRoutine(RoutineState& routine);
-    void StopRoutines(Component& owner);
+    void StopRoutines(Component& owner, const Member* method = nullptr); // none stops all
     // Those for which `due` holds, in start order. Routines started meanwhile have had their first step.
     template<class F> void ResumeRoutines(F&& due) {
         EngineCall open;

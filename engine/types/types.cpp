@@ -74,7 +74,10 @@ template<class M, class F> const M* Search(const TypeInfo& type, const std::vect
 TypeRegistration::TypeRegistration(const std::type_info& type_, const char* module_, void (*describe_)(TypeInfo&))
     : type(type_), module(module_), describe(describe_), next(std::exchange(firstRegistration, this)) {}
 
-void EnumRegistration::Add(const std::type_info& type, std::vector<Types::EnumValue> values) { Enums()[&type] = std::move(values); }
+void EnumRegistration::Add(const std::type_info& type, std::vector<Types::EnumValue> values) {
+    std::stable_sort(values.begin(), values.end(), [](auto& a, auto& b) { return a.value < b.value; });
+    Enums()[&type] = std::move(values);
+}
 
 FieldInfo& TypeInfo::Add(const FieldInfo& field) { return fields.emplace_back(field); }
 PropertyInfo& TypeInfo::Add(const PropertyInfo& property) { return properties.emplace_back(property); }

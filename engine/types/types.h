@@ -144,6 +144,7 @@ public:
         const char* name;
         int32_t value;
     };
+    // Ascending; none for an enumeration without an entry.
     static const std::vector<EnumValue>* EnumValues(const std::type_info& type);
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/types/ready_lists.h"
 #include "framework/core/collections/selection_collection.h"
+#include "framework/core/debugging/profiler_utils.h"
 
 namespace Korvastel::Components {
 
@@ -50,6 +51,14 @@ public:
     // Calls the action with every T as they stand now: what it adds is not visited, what it removes still is.
     template<class T, class F> static void InvokeComponents(const ComponentStorage& storage, F&& action) {
         for (T* component : storage.GetComponents<T>()) action(*component);
+    }
+    // The same, measured by class while the profiler is on.
+    template<class T, class F> static void InvokeComponentsWithProfiler(const ComponentStorage& storage, F&& action) {
+        if (!Profiler::on) return InvokeComponents<T>(storage, action);
+        for (T* component : storage.GetComponents<T>()) {
+            Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(component));
+            action(*component);
+        }
     }
 };
 

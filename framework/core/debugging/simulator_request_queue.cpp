@@ -1,6 +1,8 @@
 #include "framework/core/debugging/simulator_request_queue.h"
 #include "engine/app/process_state.h"
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/overlay/overlay.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/clock.h"
 #include <deque>
@@ -72,6 +74,31 @@ void SimulatorRequestQueue::OnFrame() {
 void SimulatorRequestQueue::Use(int keyCode) {
     _lastPressedKeyCode = keyCode;
     _lastPressedKeyTime = Time::realNow();
+}
+
+template<class T> const T* SimulatorRequestQueue::DrawButtons(const std::vector<T>& choices, float scale) const {
+    const T* clicked = nullptr;
+    for (size_t i = 0; i < choices.size(); ++i) {
+        if (i % 2) Overlay::SameLine();
+        bool justUsed = choices[i].keyCode == _lastPressedKeyCode && Time::realNow() - _lastPressedKeyTime < 0.25;
+        if (Overlay::Button(choices[i].header, 2, 50 * scale, justUsed)) clicked = &choices[i];
+    }
+    if (clicked) Input::ResetAxes(); // the click is not meant for the game
+    return clicked;
+}
+void SimulatorRequestQueue::OnDrawOverlay() {
+    if (requests.empty()) return;
+    auto request = requests.front();
+    float scale = std::min(Screen::size().x, Screen::size().y) / 500; // the box is 500 units wide on every screen
+    const RequestResultData* chosen = nullptr;
+    {
+        Overlay::Window window("SimulatorRequestQueue", 500 * scale);
+        Overlay::Text(request->message);
+        chosen = DrawButtons(request->results, scale);
+        if (!request->options.empty()) Overlay::Text("Options");
+        if (auto* option = DrawButtons(request->options, scale)) option->action();
+    }
+    if (chosen) Answer(*chosen);
 }
 
 void SimulatorRequestQueue::OnAppQuit() { quit = true; }

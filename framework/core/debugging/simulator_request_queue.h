@@ -36,9 +36,12 @@ public:
     static const RequestData* shown(); // none when nothing waits
 
     void OnFrame() override;
+    void OnDrawOverlay() override;
     void OnAppQuit() override;
 private:
     void Use(int keyCode);
+    // The choice whose button was clicked, if any.
+    template<class T> const T* DrawButtons(const std::vector<T>& choices, float scale) const;
 
     int _lastPressedKeyCode = 0;
     double _lastPressedKeyTime = 0;

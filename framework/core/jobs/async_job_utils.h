@@ -6,7 +6,8 @@ namespace Korvastel::Jobs {
 
 class AsyncJobUtils {
 public:
-    // Subscribes the callback, which may get the job, and starts the job. The answer is the job's: false when it didn't start.
+    // Subscribes the callback and starts the job. The answer is the job's: false when it didn't start. The callback can take the job
+    // as its argument; one that captured it would keep it for ever.
     template<class J> static bool Start(const std::shared_ptr<J>& job, Callback<> callback = {}) {
         job->completed().Add(std::move(callback));
         return job->Start();

@@ -1,7 +1,5 @@
 #pragma once
-#include <concepts>
-#include <functional>
-#include <vector>
+#include "framework/core/collections/array_utils.h"
 
 namespace Korvastel::Extended {
 
@@ -16,7 +14,7 @@ public:
         if constexpr (std::invocable<F&, const T&, const T&>) {
             _comparers.push_back({std::move(comparerOrValue), inverse, std::move(canUse)});
         } else {
-            Add(std::move(comparerOrValue), [](const auto& x, const auto& y) { return x < y ? -1 : y < x ? 1 : 0; }, inverse, std::move(canUse));
+            Add(std::move(comparerOrValue), [](const auto& x, const auto& y) { return Utils::KeyPrecedes(x, y) ? -1 : Utils::KeyPrecedes(y, x) ? 1 : 0; }, inverse, std::move(canUse));
         }
     }
     // By a value and a comparison of such values.

@@ -1,4 +1,5 @@
 #include "framework/core/common/common_utils.h"
+#include "framework/core/common/enum_utils.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel::Utils {
@@ -38,6 +39,23 @@ TEST(CheckInitialization, RunsOnce) {
     bool done = false;
     EXPECT_THROW(CommonUtils::CheckInitialization(done, [] { throw std::runtime_error("not yet"); }), std::runtime_error);
     EXPECT_FALSE(done);
+}
+
+enum class Side : int32_t { None = 0, Left = 1, Right = 2, Both = 3, Hidden = INT32_MIN };
+KORVASTEL_ENUM(Side, {"Right", Side::Right}, {"None", Side::None}, {"Left", Side::Left}, {"Both", Side::Both});
+
+TEST(EnumUtils, KnowsValuesByName) {
+    EXPECT_EQ(EnumUtils::GetValues<Side>(), (std::vector{Side::None, Side::Left, Side::Right, Side::Both}));
+    for (auto [name, value] : {std::pair("Left", Side::Left), {" left , RIGHT", Side::Both}, {"2", Side::Right}}) EXPECT_EQ(EnumUtils::EnumFromName<Side>(name, true), value) << name;
+    for (const char* wrong : {"", "left", "Left,", "Up"}) EXPECT_THROW(EnumUtils::EnumFromName<Side>(wrong, false), std::invalid_argument) << wrong;
+    Side side = Side::Both;
+    EXPECT_FALSE(EnumUtils::TryParseEnum("left", false, side));
+    EXPECT_EQ(side, Side::None);
+    EXPECT_TRUE(EnumUtils::TryParseEnum("left", true, side));
+    EXPECT_EQ(side, Side::Left);
+    EXPECT_TRUE(EnumUtils::IsFlag(Side::Both, Side::Right));
+    EXPECT_TRUE(EnumUtils::IsFlag(Side::Left, Side::None));
+    EXPECT_FALSE(EnumUtils::IsFlag(Side::Hidden, Side::Hidden));
 }
 
 } // namespace Korvastel::Utils

@@ -1,4 +1,5 @@
 #include "engine/device/input.h"
+#include "engine/device/screen.h"
 #include "framework/core/debugging/simulated_request.h"
 #include "framework/core/jobs/async_job_queue.h"
 #include "tests/support/scene_test.h"
@@ -42,6 +43,19 @@ TEST(SimulatedRequest, WaitsForTheDevelopersAnswer) {
     EXPECT_EQ(second->result(), 0);
     EXPECT_EQ(Shown(), "nothing");
     EXPECT_EQ(Scenes::FindAll<Queue>().size(), 1u);
+}
+
+TEST(SimulatedRequest, IsAnsweredByAClick) {
+    Screen::SetSize(500, 500);
+    auto job = SimulatedRequest<int>::Create("Count?");
+    job->AddResults({{"Five", [] { return 5; }}});
+    job->Start();
+    Frames(2);
+    Input::FeedTouch(1, {375, 445}, Touch::Phase::Began); // the right one of two buttons below the question
+    Frames();
+    Input::FeedTouch(1, {375, 445}, Touch::Phase::Ended);
+    Frames();
+    EXPECT_EQ(job->result(), 5);
 }
 
 TEST(SimulatedRequest, RefusesAnAnswerOfAnotherType) {

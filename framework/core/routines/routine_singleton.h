@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace Korvastel::Utils {
+
+// Runs one routine at a time on a component. Another routine can wait until it is idle: co_await singleton;
+class RoutineSingleton final : public Object {
+public:
+    ~RoutineSingleton() override { Stop(false); }
+
+    Event<> stateChanged; // a routine has begun, has ended or was stopped
+
+    // Ignored, the callback too, while one runs. The callback comes when the routine ends by itself.
+    void Start(Component& context, Routine routine, Callback<> callback = {});
+    void Stop(bool sendChange = true);
+    // Also over once the component was switched off, which ends its routines.
+    bool inProcess() const { return _inProcess && (!_internalRoutine.state() || _internalRoutine.isRunning()); }
+
+    auto operator co_await() const {
+        return Until([this] { return !inProcess(); });
+    }
+private:
+    Routine Run(Routine routine, Callback<> callback);
+    void Clear();
+
+    bool _inProcess = false;
+    uint32_t _run = 0; // tells a run from the next, which may begin inside it
+    Ref<Component> _context;
+    RoutineHandle _internalRoutine; // runs the caller's one and what follows it
+    RoutineHandle _routine;
+};
+
+} // namespace Korvastel::Utils
