@@ -75,6 +75,7 @@ void StorageController::Write(IStorageWriter& writer) {
 
 void StorageController::Save(bool force, bool immediate, const Callback<bool>& callback) {
     if (_changes == _savedChanges && !force) return callback(true);
+    if (_isRestored) return callback(false);
     if (!immediate) savingStarted();
     _maintenance->PrepareWrite();
     Write(*_maintenance);
@@ -88,6 +89,16 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
             if (!immediate) self->savingFinished();
             self->_isSaving = false;
         }
+        callback(saved);
+    });
+}
+
+void StorageController::Restore(const std::string& text, const Callback<bool>& callback) {
+    auto sections = LocalDataStorageController::Decode(text);
+    if (!sections || sections->sections().empty()) return callback(false);
+    _isRestored = true;
+    _data->SaveStorageDirect(text, false, [self = Ref(this), callback](bool saved) {
+        if (self && !saved) self->_isRestored = false;
         callback(saved);
     });
 }
