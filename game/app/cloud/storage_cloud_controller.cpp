@@ -60,9 +60,10 @@ void StorageCloudController::HandleReply(const CloudSyncResult& reply) {
 void StorageCloudController::Finish(SaveResult result) {
     _result = result;
     exchangeFinished();
-    auto* relogin = _canRelogin && result == SaveResult::Restore ? AppComponentRegistry::Get<IRelogin>() : nullptr;
-    if (relogin) relogin->Relogin(false, {this, &StorageCloudController::End});
-    else End();
+    if (!_canRelogin || result != SaveResult::Restore) return End();
+    if (auto* relogin = AppComponentRegistry::Get<IRelogin>()) return relogin->Relogin(false, {this, &StorageCloudController::End});
+    DebugUtils::LogFormat(DebugLevel::Error, "Nothing here loads the player's data anew. The server's copy is taken at the next start.");
+    End();
 }
 
 void StorageCloudController::End() {
