@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/value/hash.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/jobs/async_job.h"
-#include "engine/value/hash.h"
 
 namespace Korvastel::KX::Cloud {
 

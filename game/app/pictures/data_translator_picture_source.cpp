@@ -40,7 +40,7 @@ private:
 };
 
 KORVASTEL_TYPE(DataTranslatorPictureSource, "Korvastel.KX") {
-    type.Field("_sourceProperty", &DataTranslatorPictureSource::sourceProperty);
+    type.Field("_sourceProperty", &DataTranslatorPictureSource::sourceProperty).NotNull();
     type.Property("ready", &DataTranslatorPictureSource::ready);
     type.Property("texture", &DataTranslatorPictureSource::texture);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/net/http.h"
-#include "framework/core/jobs/async_job.h"
 #include "engine/value/hash.h"
+#include "framework/core/jobs/async_job.h"
 #include <optional>
 
 namespace Korvastel::KX::Server {
