@@ -12,9 +12,8 @@ using Storage::IStorageObserver;
 using Storage::StorageUtils;
 
 std::shared_ptr<IAsyncJob<JsonResponse>> GameServerLoginApi::Login(const HashPtr& input) {
-    return GameServerUtils::ConvertResult<JsonResponse>(GameServerUtils::CreateRequestJob("login", input), [](const GameServerResponse& response) {
-        return JsonResponse{response.isOk() && response.json, response.json};
-    });
+    auto read = [](const GameServerResponse& response) { return JsonResponse{response.isOk() && response.json, response.json}; };
+    return GameServerUtils::ConvertResult<JsonResponse>(GameServerUtils::CreateRequestJob("login", input), read);
 }
 
 std::shared_ptr<IAsyncJob<JsonResponse>> GameServerLoginSimulator::Login(const HashPtr&) {
@@ -72,7 +71,8 @@ void GameServerLogin::HandleLoginResult(const HashPtr& loginOutput, const Callba
     if (timer && !timer->synced() && GameServerTimerController::ReadServerTime(loginOutput, time)) timer->serverTimer().Sync(time);
     auto reload = StorageUtils::CreateReloadJob(_observerElements, true, [loginOutput](const std::string& key, IStorageObserver& observer) {
         auto data = JsonValuesUtils::GetChildOrCreate(loginOutput, key);
-        DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" (\"{1}\") from data:\n{2}", Types::SimpleNameOf(typeid(observer.object())), key, data);
+        std::string type(Types::SimpleNameOf(typeid(observer.object())));
+        DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" (\"{1}\") from data:\n{2}", type, key, data);
         observer.Reload(data);
     });
     Jobs::AsyncJobUtils::Start(reload, Callback<>([self = Ref(this), callback] {

@@ -11,13 +11,14 @@ std::optional<GameServerException> NetworkCustomErrorResolver::ResolveError(cons
     if (answer.status < 500 || answer.status > 505) return {};
     std::string code = std::to_string(answer.status);
     bool hasText = answer.status == 502 || answer.status == 503;
-    return GameServerException{GameServerExceptionType::HttpError,
-                               hasText ? DBTextUtils::Localize("ServerError" + code) : Format("{0}: {1}", DBTextUtils::Localize("ServerError"), code)};
+    std::string text = DBTextUtils::Localize(hasText ? "ServerError" + code : "ServerError");
+    return GameServerException{GameServerExceptionType::HttpError, hasText ? text : text + ": " + code};
 }
 
 std::optional<GameServerException> NetworkErrorResolver::ResolveError(const HttpAnswer& answer) const {
-    if (answer.status >= 400) return GameServerException{GameServerExceptionType::HttpError, Format("Error {0}\n{1}", answer.status, answer.body)};
-    if (!answer.networkError.empty()) return GameServerException{GameServerExceptionType::NetworkError, answer.networkError};
+    using enum GameServerExceptionType;
+    if (answer.status >= 400) return GameServerException{HttpError, Format("Error {0}\n{1}", answer.status, answer.body)};
+    if (!answer.networkError.empty()) return GameServerException{NetworkError, answer.networkError};
     return {};
 }
 
@@ -39,8 +40,9 @@ void GameServerRequestJob::FinishRequest(const HttpAnswer& answer) {
     if (_errorResolver) _response.exception = _errorResolver->ResolveError(answer);
     if (_response.isOk() && !answer.body.empty()) _response.json = Json::Hash::FromString(answer.body);
     if (debug) {
+        auto& text = _response.isOk() ? answer.body : _response.exception->text;
         Log::Write(_response.isOk() ? Log::Level::Info : Log::Level::Warning,
-                   Format("request: {0}\r\nresponse: {1}", _host + request.command, WithoutId(_response.isOk() ? answer.body : _response.exception->text)));
+                   Format("request: {0}\r\nresponse: {1}", _host + request.command, WithoutId(text)));
     }
     OnCompleted();
 }

@@ -17,11 +17,12 @@ std::shared_ptr<IAsyncJob<SyncTimeResult>> GameServerTimerApi::SyncTimer() {
 }
 
 SyncTimeJob::Request GameServerTimerApi::TimerRequest() {
-    return GameServerUtils::ConvertResult<SyncTimeJob::RequestResult>(GameServerUtils::CreateRequestJob("sync/time"), [](const GameServerResponse& response) {
+    auto read = [](const GameServerResponse& response) {
         SyncTimeJob::RequestResult result;
         result.success = response.isOk() && GameServerTimerController::ReadServerTime(response.json, result.dateTime);
         return result;
-    });
+    };
+    return GameServerUtils::ConvertResult<SyncTimeJob::RequestResult>(GameServerUtils::CreateRequestJob("sync/time"), read);
 }
 
 std::shared_ptr<IAsyncJob<SyncTimeResult>> GameServerTimerSimulator::SyncTimer() {

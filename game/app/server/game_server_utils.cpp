@@ -13,7 +13,9 @@ const GameServerHost& GameServerSettings::GetHost() const {
         if (host.enabled) return host;
     return mainHost;
 }
-Storage::StorageSourceInfo* GameServerSettings::storageSource() const { return DBItemReferenceUtils::Get<Storage::StorageSourceInfo>(storageSourceReference); }
+Storage::StorageSourceInfo* GameServerSettings::storageSource() const {
+    return DBItemReferenceUtils::Get<Storage::StorageSourceInfo>(storageSourceReference);
+}
 
 std::shared_ptr<GameServerRequestJob> GameServerUtils::CreateRequestJob(std::string command, HashPtr json) {
     auto& settings = DB::DBList::GetItem<GameServerSettings>();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "framework/content/database/item_reference.h"
 #include "framework/core/jobs/async_job_utils.h"
 #include "game/app/server/game_server_request.h"
@@ -55,7 +56,7 @@ public:
         float GetActiveProgress() const override { return _job->progress(); }
     private:
         void Finish() {
-            _result = _getResult(_job->result());
+            Guard(this, "getResult", [&] { _result = _getResult(_job->result()); }); // servers may send anything
             this->OnCompleted();
         }
         std::shared_ptr<GameServerRequestJob> _job;
@@ -63,12 +64,14 @@ public:
         T _result{};
     };
     // The same exchange with what `getResult` makes of the response.
-    template<class T> static std::shared_ptr<IAsyncJob<T>> ConvertResult(std::shared_ptr<GameServerRequestJob> job, typename ConvertedJob<T>::Convert getResult) {
+    template<class T>
+    static std::shared_ptr<IAsyncJob<T>> ConvertResult(std::shared_ptr<GameServerRequestJob> job, typename ConvertedJob<T>::Convert getResult) {
         return Make<ConvertedJob<T>>(std::move(job), std::move(getResult));
     }
     // `getResult` reads the answer's JSON, which may be none, and is not called without success.
-    template<class T> static std::shared_ptr<IAsyncJob<DataResponse<T>>> ConvertResultToDataResponse(std::shared_ptr<GameServerRequestJob> job,
-                                                                                                    std::function<T(const HashPtr&)> getResult) {
+    template<class T>
+    static std::shared_ptr<IAsyncJob<DataResponse<T>>> ConvertResultToDataResponse(std::shared_ptr<GameServerRequestJob> job,
+                                                                                   std::function<T(const HashPtr&)> getResult) {
         return ConvertResult<DataResponse<T>>(std::move(job), [getResult = std::move(getResult)](const GameServerResponse& response) {
             return response.isOk() ? DataResponse<T>{true, getResult(response.json)} : DataResponse<T>();
         });

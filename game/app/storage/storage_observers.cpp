@@ -1,4 +1,5 @@
 #include "game/app/storage/storage_observers.h"
+#include "engine/scene/guard.h"
 #include "framework/core/jobs/async_job_queue.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
@@ -39,7 +40,8 @@ std::shared_ptr<Jobs::AsyncJob> StorageUtils::CreateReloadJob(const StorageObser
     queue->debugTitle = "Storage reload";
     ProcessObservers(elements, logs, [&](const std::string& key, IStorageObserver& observer) {
         queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([key, target = Ref(&observer), reload] {
-                          if (target) reload(key, *target);
+                          // A section that can't be read must not keep the player out of the game.
+                          if (target) Guard(&target->object(), "Reload", [&] { reload(key, *target); });
                       }), 1, key);
     });
     return queue;

@@ -109,7 +109,8 @@ TEST_F(CloudTest, TakesOverTheServersCopyAfterAListedTransaction) {
 TEST_F(CloudTest, KeepsThePlayersDataWhateverTheServerSends) {
     std::string file = File();
     ForEachBadServer([&](const LoopbackServer& server) { EXPECT_EQ(Exchange(server), SaveResult::Error); });
-    for (std::string profile : {"", "null", "{}", R"({"sections":[]})", R"({"sections":{"name":"purse"}})", R"({"sections":[{"name":"purse","data":{"gold")"}) {
+    const char* profiles[] = {"", "null", "{}", R"({"sections":[]})", R"({"sections":{"name":"purse"}})", R"({"sections":[{"name":"purse","data":{"gold")"};
+    for (auto* profile : profiles) {
         LoopbackServer server([&](const LoopbackServer::Request&, Connection& connection) { connection.Reply(200, Reply(profile)); });
         EXPECT_EQ(Exchange(server), SaveResult::Error) << profile;
     }

@@ -64,8 +64,10 @@ TEST(PictureSources, ShowsThePictureOfTheNewestSource) {
         connection.Reply(200, Png(9));
     });
     AddItem("Icon", R"({"class":"DBItem"})");
-    Resources::AddFile("Icon@Texture.png", Png(4));
-    Resources::AddFile("Shop.template.json", R"({"components":[{"class":"Offer"},{"class":"DataTranslatorPictureSource","_sourceProperty":".:Offer.picture"}]})");
+    Resources::AddFile("Icon@Texture.asset.json", R"({"class":"TextureInfo","texture":"Hat"})");
+    Resources::AddFile("Hat.png", Png(4));
+    Resources::AddFile("Shop.template.json", R"({"components":[{"class":"Offer"},
+        {"class":"DataTranslatorPictureSource","_sourceProperty":".:Offer.picture"}]})");
     auto& shop = SceneObject::Copy(*Resources::Load<SceneObject>("Shop"));
     auto& offer = *shop.Get<Offer>();
     auto& translator = *shop.Get<Binding::DataTranslator>();

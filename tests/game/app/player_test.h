@@ -17,12 +17,16 @@ using Test::AddItem;
 using Test::Frames;
 using namespace Transactions;
 
-// A feature with one number of state.
+// A feature with one number of state, which is never below 0.
 class Purse : public BaseAppComponent, public virtual IStorageObserver, public virtual IStorageWriter {
 public:
     int32_t gold = -1;
     void Clear() override { gold = 0; }
-    void Reload(const HashPtr& data) override { gold = JsonValuesUtils::GetInt32(data, "gold"); }
+    void Reload(const HashPtr& data) override {
+        int32_t saved = JsonValuesUtils::GetInt32(data, "gold");
+        if (saved < 0) throw std::invalid_argument("There can't be less than no gold.");
+        gold = saved;
+    }
     void Write(const HashPtr& data) override { data->Set("gold", gold); }
 };
 

@@ -38,7 +38,7 @@ protected:
         size_t port = url.rfind(':');
         Settings().mainHost = {url.substr(0, port), std::atoi(url.c_str() + port + 1)};
     }
-    static GameServerResponse Send(std::shared_ptr<GameServerRequestJob> job) {
+    template<class Job> static auto Send(std::shared_ptr<Job> job) {
         job->Start();
         EXPECT_TRUE(FramesUntil([&] { return job->done(); }));
         return job->result();
@@ -99,6 +99,10 @@ TEST_F(ServerTest, TellsWhatWentWrong) {
         EXPECT_EQ(response.exception ? std::optional(response.exception->type) : std::nullopt, expected.type) << expected.status;
         EXPECT_EQ(response.exception ? response.exception->text : ToText(response.json), expected.text) << expected.status;
         EXPECT_EQ(server.requests()[0].path + server.requests()[0].body, "/any{}");
+        auto read = [](const HashPtr& json) { return "read " + ToText(json); };
+        auto [success, data] = Send(GameServerUtils::ConvertResultToDataResponse<std::string>(GameServerUtils::CreateRequestJob("any"), read));
+        EXPECT_EQ(success, !expected.type) << expected.status;
+        EXPECT_EQ(data, expected.type ? "" : std::string("read ") + expected.text) << expected.status;
     }
     Settings().mainHost = {"http://127.0.0.1", 1}; // nobody listens there
     EXPECT_EQ(Send(GameServerUtils::CreateRequestJob("any")).exception->type, GameServerExceptionType::NetworkError);
@@ -130,6 +134,18 @@ TEST_F(ServerTest, GivesEachSectionToItsObserver) {
     EXPECT_EQ(ServerYear(), 2031);
     EXPECT_EQ(server.requests()[0].path, "/login");
     EXPECT_NE(server.requests()[0].body.find(identifier->id()), std::string::npos);
+}
+
+TEST_F(ServerTest, SurvivesWhatNobodyCanRead) {
+    LoopbackServer server([](const LoopbackServer::Request&, Connection& connection) { connection.Reply(200, R"({"season":{"gold":-7}})"); });
+    Ask(server);
+    auto read = [](const HashPtr&) -> int32_t { throw std::invalid_argument("a list was expected"); };
+    Log::Capture log;
+    EXPECT_FALSE(Send(GameServerUtils::ConvertResultToDataResponse<int32_t>(GameServerUtils::CreateRequestJob("any"), read)).success);
+    EXPECT_TRUE(log.Contains("a list was expected"));
+    EXPECT_TRUE(LogIn());
+    EXPECT_EQ(purse->gold, 0);
+    EXPECT_TRUE(log.Contains("less than no gold"));
 }
 
 TEST_F(ServerTest, GoesOnWithoutAServer) {
