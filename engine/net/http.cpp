@@ -97,6 +97,8 @@ private:
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 5L);
         set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(transfer.limits.connectSeconds * 1000));
+        set(CURLOPT_LOW_SPEED_LIMIT, 10L); // bytes a second, averaged over some seconds
+        set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(transfer.limits.stallSeconds)));
         set(CURLOPT_TIMEOUT_MS, static_cast<long>(transfer.limits.totalSeconds * 1000));
         set(CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(transfer.limits.bytes));
         set(CURLOPT_NOSIGNAL, 1L);

@@ -14,6 +14,7 @@ struct HttpAnswer {
 
 struct HttpLimits {
     double connectSeconds = 10;
+    double stallSeconds = 15; // in which next to nothing came or went; whole seconds
     double totalSeconds = 60;
     size_t bytes = 16 << 20; // of the answer's body
 };

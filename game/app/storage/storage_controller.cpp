@@ -1,6 +1,6 @@
 #include "game/app/storage/storage_controller.h"
 #include "engine/device/device.h"
-#include "framework/core/jobs/async_job_queue.h"
+#include "framework/core/jobs/async_job_utils.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
 
@@ -53,19 +53,11 @@ void StorageController::UpdateStorage() {
 }
 
 std::shared_ptr<Jobs::AsyncJob> StorageController::CreateReloadObserversJob(bool logs) {
-    auto queue = Make<Extended::AsyncJobQueue>();
-    queue->minFPS = 30;
-    queue->debugTitle = "Storage reload";
-    StorageUtils::ProcessObservers(_observerElements, logs, [&](const std::string& section, IStorageObserver& observer) {
-        Ref<IStorageObserver> target = &observer;
-        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([section, target] {
-                          auto data = StorageRegistry::sections().GetSection(section, true);
-                          if (!target) return;
-                          DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" with data\n{1}", Types::SimpleNameOf(typeid(target->object())), data);
-                          target->Reload(data);
-                      }), 1, section);
+    return StorageUtils::CreateReloadJob(_observerElements, logs, [](const std::string& section, IStorageObserver& observer) {
+        auto data = StorageRegistry::sections().GetSection(section, true);
+        DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" with data\n{1}", Types::SimpleNameOf(typeid(observer.object())), data);
+        observer.Reload(data);
     });
-    return queue;
 }
 void StorageController::ReloadObservers(bool logs, const Callback<>& callback) { Jobs::AsyncJobUtils::Start(CreateReloadObserversJob(logs), callback); }
 
@@ -83,6 +75,7 @@ void StorageController::Write(IStorageWriter& writer) {
 
 void StorageController::Save(bool force, bool immediate, const Callback<bool>& callback) {
     if (_changes == _savedChanges && !force) return callback(true);
+    if (_isRestored) return callback(false);
     if (!immediate) savingStarted();
     _maintenance->PrepareWrite();
     Write(*_maintenance);
@@ -96,6 +89,16 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
             if (!immediate) self->savingFinished();
             self->_isSaving = false;
         }
+        callback(saved);
+    });
+}
+
+void StorageController::Restore(const std::string& text, const Callback<bool>& callback) {
+    auto sections = LocalDataStorageController::Decode(text);
+    if (!sections || sections->sections().empty()) return callback(false);
+    _isRestored = true;
+    _data->SaveStorageDirect(text, false, [self = Ref(this), callback](bool saved) {
+        if (self && !saved) self->_isRestored = false;
         callback(saved);
     });
 }

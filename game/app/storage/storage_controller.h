@@ -30,7 +30,10 @@ public:
 
     void Clear();
     void ReloadBalance() { _balance.LoadStorage(); }
-    void ReloadData(const Callback<bool>& callback) { callback(_data->LoadStorage()); }
+    void ReloadData(const Callback<bool>& callback) {
+        _isRestored = false;
+        callback(_data->LoadStorage());
+    }
     void UpdateStorage(); // lays the sections into the registry
     std::shared_ptr<Jobs::AsyncJob> CreateReloadObserversJob(bool logs);
     void ReloadObservers(bool logs, const Callback<>& callback);
@@ -39,6 +42,10 @@ public:
     // Writes nothing when nothing has changed, unless forced. Calls back with whether the player's state is in the file.
     void SaveStorage(bool force, const Callback<bool>& callback = {}) { Save(force, false, callback); }
     void SaveStorageImmediate(bool force, const Callback<bool>& callback = {}) { Save(force, true, callback); }
+
+    // Puts another text in place of the player's file. From then on nothing is saved until ReloadData has read it. False when it holds no
+    // sections or can't be written; then everything is as before.
+    void Restore(const std::string& text, const Callback<bool>& callback);
 
     const StorageMaintenance& maintenance() const { return *_maintenance; }
     LocalDataStorageController& localDataStorageController() { return *_data; }
@@ -58,6 +65,7 @@ private:
     void Save(bool force, bool immediate, const Callback<bool>& callback);
     int64_t _changes = 0, _savedChanges = 0; // counted writes, and how many of them the file holds
     bool _isSaving = false;
+    bool _isRestored = false; // the file holds another state than the sections here
     std::shared_ptr<StorageMaintenance> _maintenance = Make<StorageMaintenance>();
     std::shared_ptr<LocalDataStorageController> _data = Make<LocalDataStorageController>();
     LocalBalanceStorageController _balance;

@@ -1,4 +1,6 @@
 #include "game/app/storage/storage_observers.h"
+#include "engine/scene/guard.h"
+#include "framework/core/jobs/async_job_queue.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "framework/core/text/string_utils.h"
@@ -29,6 +31,20 @@ std::vector<StorageObserverInfo*> StorageUtils::FindObservers(const std::string&
 void StorageUtils::AddObserverElementsFromDB(StorageObserverElements& result, const std::string& sourceKey) {
     for (auto* info : FindObservers(sourceKey))
         result.push_back(Make<AppComponentStorageObserverElement>(info->key, ReflectionUtils::DeserializeType(info->typeName)));
+}
+
+std::shared_ptr<Jobs::AsyncJob> StorageUtils::CreateReloadJob(const StorageObserverElements& elements, bool logs,
+                                                              const Callback<const std::string&, IStorageObserver&>& reload) {
+    auto queue = Make<Extended::AsyncJobQueue>();
+    queue->minFPS = 30;
+    queue->debugTitle = "Storage reload";
+    ProcessObservers(elements, logs, [&](const std::string& key, IStorageObserver& observer) {
+        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([key, target = Ref(&observer), reload] {
+                          // A section that can't be read must not keep the player out of the game.
+                          if (target) Guard(&target->object(), "Reload", [&] { reload(key, *target); });
+                      }), 1, key);
+    });
+    return queue;
 }
 
 IStorageObserver* StorageUtils::FindObserver(const StorageObserverInfo& info) {

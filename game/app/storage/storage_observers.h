@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/core/jobs/async_job.h"
 #include "game/app/storage/db_component_registry.h"
 #include "game/app/storage/storage_sections.h"
 
@@ -71,6 +72,9 @@ public:
             else if (logs) LogMissing("No observer with type \"{0}\"", info->typeName);
         }
     }
+    // Lets every observer reload in a step of its own, titled with its key.
+    static std::shared_ptr<Jobs::AsyncJob> CreateReloadJob(const StorageObserverElements& elements, bool logs,
+                                                           const Callback<const std::string&, IStorageObserver&>& reload);
 
     // State that a feature keeps for each content item: a child object named after the item, in the feature's section.
     template<class T> static void ClearDBItemComponent(const DB::IDBItem& item) {

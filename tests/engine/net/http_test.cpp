@@ -33,7 +33,7 @@ struct Exchange {
     std::function<void(Connection&)> server;
     int status;
     std::string body, networkError; // a part of it
-    double seconds = 30;
+    double seconds = 30, stallSeconds = 30;
 };
 
 TEST(Http, TellsBadAnswersApart) {
@@ -48,6 +48,7 @@ TEST(Http, TellsBadAnswersApart) {
              for (connection.Send("HTTP/1.1 200 OK\r\n\r\n"); connection.Send("0123456789");) {}
          }, 200, "", "too long"},
         {"never answers", [](Connection& connection) { connection.Wait(60); }, 0, "", "timed out", 0.5},
+        {"reads and never answers", [](Connection& connection) { connection.Wait(60); }, 0, "", "too slow", 30, 1},
         {"stops amid its answer", [](Connection& connection) {
              connection.Send("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf");
              connection.Wait(60);
@@ -66,7 +67,7 @@ TEST(Http, TellsBadAnswersApart) {
             EXPECT_LE(answer.body.size(), 1000u) << exchange.name;
             EXPECT_EQ(answer.networkError.empty(), exchange.networkError.empty()) << exchange.name;
             EXPECT_NE(answer.networkError.find(exchange.networkError), std::string::npos) << exchange.name << ": " << answer.networkError;
-        }, {.totalSeconds = exchange.seconds, .bytes = 1000});
+        }, {.stallSeconds = exchange.stallSeconds, .totalSeconds = exchange.seconds, .bytes = 1000});
     }
     EXPECT_TRUE(FramesUntil([&] { return answers == static_cast<int>(std::size(exchanges)); }));
 }

@@ -1,92 +1,19 @@
-#include "engine/app/background.h"
-#include "engine/app/data_folder.h"
+#include "tests/game/app/player_test.h"
 #include "engine/math/random.h"
-#include "framework/core/json/json_values_utils.h"
-#include "game/app/logging/debug_utils.h"
-#include "game/app/storage/data_storage_provider.h"
-#include "game/app/storage/storage_controller.h"
-#include "game/app/transactions/transaction_components.h"
-#include "tests/support/content.h"
-#include "tests/support/scene_test.h"
 #include <csignal>
 #include <fcntl.h>
-#include <filesystem>
 #include <fstream>
 #include <spawn.h>
 #include <sys/wait.h>
 
 namespace Korvastel::KX::Storage {
 
-using Json::JsonValuesUtils;
-using Test::AddItem;
-using Test::Frames;
-using namespace Transactions;
-
-namespace {
-
-// A feature with one number of state.
-class Purse : public BaseAppComponent, public virtual IStorageObserver, public virtual IStorageWriter {
-public:
-    int32_t gold = -1;
-    void Clear() override { gold = 0; }
-    void Reload(const HashPtr& data) override { gold = JsonValuesUtils::GetInt32(data, "gold"); }
-    void Write(const HashPtr& data) override { data->Set("gold", gold); }
-};
 KORVASTEL_TYPE(Purse, "Test") {}
 
-class StorageTest : public testing::Test {
+class StorageTest : public PlayerTest {
 protected:
-    StorageTest() {
-        DebugUtils::minLevel = DebugLevel::Warning;
-        DataFolder::Open(_folder);
-        AddItem("Local", R"({"class":"StorageSourceInfo","key":"local"})");
-        AddItem("Balance", R"({"class":"LocalBalanceSource"})");
-        Resources::AddFile("Balance@Data.json", R"({"purse":{"gold":100,"bonus":5}})");
-        AddItem("PurseObserver", R"({"class":"StorageObserverInfo","sourceReference":"Local","typeName":"Korvastel.KX.Storage.Purse,Test","key":"purse"})");
-        AddItem("MaintenanceObserver", R"({"class":"StorageObserverInfo","sourceReference":"Local","priority":-1,"typeName":"Korvastel.KX.Storage.StorageMaintenance,Korvastel.KX","key":"maintenance"})");
-        auto& app = SceneObject::Create("app");
-        app.Add<BalanceController>();
-        app.Add<PersistentDataStorageProvider>();
-        purse = &app.Add<Purse>();
-        storage = &app.Add<StorageController>();
-    }
-    ~StorageTest() override { std::filesystem::remove_all(_folder); }
-
-    void Login() {
-        storage->Clear();
-        storage->ReloadData([](bool) {});
-        storage->UpdateStorage();
-        storage->ReloadObservers(true, {});
-    }
-    bool Spend(int32_t gold) {
-        purse->gold -= gold;
-        auto transaction = AppTransaction::Create("Spend", "", true);
-        AppTransactionUtils::AddStorageChange(*transaction, *purse);
-        transaction->completeAfterSave = true;
-        bool saved = false, done = false;
-        AppTransactionUtils::AddCompleteCallback(*transaction, [&](AppTransaction& t) {
-            saved = t.isSaved();
-            done = true;
-        });
-        transaction->Complete();
-        Background::WaitForWork();
-        Frames(2);
-        EXPECT_TRUE(done);
-        return saved;
-    }
-    std::string File(const std::string& name = "LocalStorage") {
-        std::string text;
-        DataFolder::Read(name, text);
-        return text;
-    }
     void Damage(const std::string& text) { std::ofstream(_folder + "/LocalStorage", std::ios::trunc) << text; }
-
-    std::string _folder = testing::TempDir() + "korvastel-storage-" + std::to_string(getpid());
-    Purse* purse;
-    StorageController* storage;
 };
-
-} // namespace
 
 TEST_F(StorageTest, LaysThePlayersDataOverTheBalance) {
     Login();

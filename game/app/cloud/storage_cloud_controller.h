@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/app/cloud/storage_cloud_api.h"
+#include "game/app/transactions/app_transaction.h"
+
+namespace Korvastel::KX::Cloud {
+
+// Loads the player's data anew while the game runs, behind the loading form. The app's start component does.
+class IRelogin : public virtual Interface {
+public:
+    virtual void Relogin(bool updateCloudSave, const Callback<>& callback) = 0;
+};
+
+// Keeps a copy of the player's data on a server, which may answer with a newer copy of its own: that one replaces the file.
+class StorageCloudController : public BaseAppComponent, public virtual Transactions::ITransactionHandler {
+public:
+    enum class SaveResult { Success, Error, Restore };
+
+    std::vector<std::string> transactions; // contexts of those after which the copy is updated
+    // Around each exchange. Meanwhile the player waits and no queued screens are shown.
+    Event<> exchangeStarted, exchangeFinished;
+
+    // One exchange runs at a time: during it another request is dropped, with its callback. After Restore the data must be loaded anew;
+    // with canRelogin that has happened before the callback.
+    void SaveStorage(bool canRelogin, const Callback<SaveResult>& callback = {});
+    void HandleTransaction(Transactions::AppTransaction& transaction) override;
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+private:
+    HashPtr CreateSyncData() const;
+    void HandleReply(const CloudSyncResult& reply);
+    void Finish(SaveResult result);
+    void End();
+    bool _isExchanging = false, _canRelogin = false;
+    SaveResult _result = SaveResult::Success;
+    Callback<SaveResult> _callback;
+};
+
+} // namespace Korvastel::KX::Cloud

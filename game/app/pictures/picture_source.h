@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/graphics/texture.h"
+#include "framework/content/database/db_item.h"
+
+namespace Korvastel::KX::Pictures {
+
+using PictureCallback = Callback<const std::shared_ptr<Texture>&>; // gets none when there is no picture
+
+// A picture that may have to be fetched first.
+class IPictureSource : public virtual Interface {
+public:
+    // Calls back once, inside the call when the picture is at hand.
+    virtual void GetPicture(const PictureCallback& callback) = 0;
+};
+
+// Lies beside a content item.
+class DBPictureSource : public Object, public virtual IPictureSource {
+public:
+    DBPictureSource(const DB::IDBItem* item_, std::string key_) : item(item_), key(std::move(key_)) {}
+    const DB::IDBItem* item;
+    std::string key;
+    void GetPicture(const PictureCallback& callback) override;
+};
+
+// Lies on a server.
+class UrlPictureSource : public Object, public virtual IPictureSource {
+public:
+    explicit UrlPictureSource(std::string url_) : url(std::move(url_)) {}
+    std::string url;
+    void GetPicture(const PictureCallback& callback) override;
+};
+
+} // namespace Korvastel::KX::Pictures

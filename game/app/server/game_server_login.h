@@ -1,0 +1,50 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/server/game_server_utils.h"
+#include "game/app/storage/storage_observers.h"
+
+namespace Korvastel::KX::Server {
+
+class IGameServerLoginApi : public virtual Interface {
+public:
+    virtual std::shared_ptr<IAsyncJob<JsonResponse>> Login(const HashPtr& input) = 0;
+};
+class GameServerLoginApi : public BaseAppComponent, public virtual IGameServerLoginApi {
+public:
+    std::shared_ptr<IAsyncJob<JsonResponse>> Login(const HashPtr& input) override;
+};
+// Asks a developer in place of the server.
+class GameServerLoginSimulator : public BaseAppComponent, public virtual IGameServerLoginApi {
+public:
+    std::shared_ptr<IAsyncJob<JsonResponse>> Login(const HashPtr& input) override;
+};
+
+// Asks the game server, once a start, for the state that it owns: the season, its offers, its messages. Each section of the answer
+// goes to the observer of its key. Without an answer the observers stay as Clear left them.
+class GameServerLogin : public BaseAppComponent {
+public:
+    bool hasLogin() const { return _hasLogin; } // an answer has come since the last Clear
+    bool loginInProcess() const { return _loginInProcess; }
+    void Clear();
+    // Calls back with true when the observers have reloaded.
+    void Login(const Callback<bool>& callback = {});
+
+    void AddObserverElement(std::shared_ptr<Storage::IStorageObserverElement> element) { _observerElements.push_back(std::move(element)); }
+    bool RemoveObserverElement(const Storage::IStorageObserverElement& element);
+    void OnSwitchOn() override;
+private:
+    void HandleLoginResult(const HashPtr& loginOutput, const Callback<bool>& callback);
+    void Finish(bool success, const Callback<bool>& callback);
+    bool _hasLogin = false, _loginInProcess = false;
+    Storage::StorageObserverElements _observerElements; // in the order in which they reload
+};
+
+class ItemModelGameServerLogin : public Forms::Binding::ItemModelIChangeable {
+public:
+    GameServerLogin* login() const { return GetItem<GameServerLogin>(); }
+    bool hasLogin() const { return login() && login()->hasLogin(); }
+    bool loginInProcess() const { return login() && login()->loginInProcess(); }
+};
+
+} // namespace Korvastel::KX::Server

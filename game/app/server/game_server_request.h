@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/net/http.h"
+#include "engine/value/hash.h"
+#include "framework/core/jobs/async_job.h"
+#include <optional>
+
+namespace Korvastel::KX::Server {
+
+struct GameServerRequest {
+    explicit GameServerRequest(std::string command_) : GameServerRequest(std::move(command_), std::make_shared<Json::Hash>()) {}
+    GameServerRequest(std::string command_, HashPtr json_) : command(std::move(command_)), json(std::move(json_)) {}
+    std::string command; // what follows the host's address: "login"
+    HashPtr json;        // none sends no body
+};
+
+enum class GameServerExceptionType { NetworkError, HttpError, ServerError };
+
+struct GameServerException {
+    GameServerExceptionType type;
+    std::string text; // for the player
+};
+
+struct GameServerResponse {
+    std::optional<GameServerException> exception;
+    // None also when the server answered well but with something else, as the login page of a hotel's network does.
+    HashPtr json;
+    bool isOk() const { return !exception; }
+};
+
+// Tells what went wrong in an exchange. None when it sees nothing wrong.
+class IGameServerErrorResolver {
+public:
+    virtual ~IGameServerErrorResolver() = default;
+    virtual std::optional<GameServerException> ResolveError(const HttpAnswer& answer) const = 0;
+};
+// A server that is down or overloaded: texts of the game's own.
+class NetworkCustomErrorResolver final : public IGameServerErrorResolver {
+public:
+    std::optional<GameServerException> ResolveError(const HttpAnswer& answer) const override;
+};
+class NetworkErrorResolver final : public IGameServerErrorResolver {
+public:
+    std::optional<GameServerException> ResolveError(const HttpAnswer& answer) const override;
+};
+// The first that sees an error is heard.
+class GameServerErrorResolverList final : public IGameServerErrorResolver {
+public:
+    std::vector<std::shared_ptr<const IGameServerErrorResolver>> resolvers;
+    std::optional<GameServerException> ResolveError(const HttpAnswer& answer) const override;
+};
+
+// Posts a JSON object to a server and gets one back.
+class GameServerRequestJob final : public AsyncJob<GameServerResponse> {
+public:
+    static inline HttpLimits limits{.connectSeconds = 5, .stallSeconds = 10};
+
+    GameServerRequestJob(std::string host, GameServerRequest request, std::shared_ptr<const IGameServerErrorResolver> errorResolver)
+        : request(std::move(request)), _host(std::move(host)), _errorResolver(std::move(errorResolver)) {}
+    GameServerRequest request;
+    bool debug = false; // logs what goes out and comes in
+    GameServerResponse result() const override { return _response; }
+protected:
+    bool StartJob() override;
+    float GetActiveProgress() const override { return _webRequest.progress(); }
+private:
+    void FinishRequest(const HttpAnswer& answer);
+    std::string WithoutId(std::string text) const;
+    std::string _host;
+    std::shared_ptr<const IGameServerErrorResolver> _errorResolver;
+    HttpRequest _webRequest;
+    GameServerResponse _response;
+};
+
+} // namespace Korvastel::KX::Server
