@@ -98,6 +98,13 @@ public:
                 if (T* match = object->Get<T>()) return match;
         return nullptr;
     }
+    // Of the object and its ancestors, the nearest first.
+    template<class T> std::vector<T*> AllAbove(Search search = Search::Active) const {
+        std::vector<T*> found;
+        for (auto* object = this; object; object = object->_parent)
+            if (search == Search::All || object->isActive()) object->GetAll(found);
+        return found;
+    }
 
     ~SceneObject() override;
     std::string ToString() const override { return name; }

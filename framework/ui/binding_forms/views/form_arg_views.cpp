@@ -17,9 +17,7 @@ void GUIViewFormArg::LeaveTables() {
 }
 void GUIViewFormArg::FindTables() {
     LeaveTables();
-    std::vector<IValueTable*> found;
-    for (auto* object = &sceneObject(); object; object = object->parent()) object->GetAll(found);
-    for (auto* table : found) {
+    for (auto* table : sceneObject().AllAbove<IValueTable>(Search::All)) {
         _tables.emplace_back(table);
         table->changed().Add({this, &GUIViewFormArg::ReadTables});
     }
