@@ -63,41 +63,4 @@ public:
     void Exit();
 };
 
-namespace Buttons {
-
-// Sends messages up the hierarchy: every listener of the same key hears, the nearest first.
-class UIEventSource : public Component {
-public:
-    std::string key;
-    void Send();
-};
-class UIEventListener : public Component {
-public:
-    std::string key;
-    std::vector<MessageDelegate> callback;
-    void Send() { Delegates::MessageDelegateUtils::Invoke(callback); }
-};
-
-// The same with a value, which the listener shows.
-class UIEventArgSource : public Component {
-public:
-    std::string key;
-    PropertyDelegate property;
-    void Send();
-};
-class UIEventArgListener : public Binding::DataSource {
-public:
-    std::string key;
-    Value value() const { return _value; }
-    bool hasValue() const { return _hasValue; }
-    bool sourceEnabled() const override { return _hasValue; }
-    void SetValue(const Value& value) { Set(value, true); }
-    void Clear() { Set({}, false); }
-private:
-    void Set(const Value& value, bool hasValue);
-    Value _value;
-    bool _hasValue = false;
-};
-
-} // namespace Buttons
 } // namespace Korvastel::Extended

@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/views/form_arg_views.h"
+#include "framework/ui/binding_forms/views/keyed_messages.h"
 #include "framework/ui/binding_forms/views/view_messages.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
