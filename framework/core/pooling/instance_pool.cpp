@@ -45,6 +45,7 @@ bool InstancePool::Push(SceneObject& instance) {
     auto* marker = instance.Get<InstancePoolComponent>();
     if (!marker || !marker->_pool) {
         instance.Destroy();
+        SceneObjectUtils::ChangeActive(instance, false); // not drawn once more in this frame
         return false;
     }
     if (!marker->_free) marker->_pool->Put(*marker);
