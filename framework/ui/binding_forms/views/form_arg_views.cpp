@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/views/form_arg_views.h"
+#include "engine/app/profiler.h"
 #include "engine/scene/scene_object.h"
 
 namespace Korvastel::Forms::Binding::Args {
@@ -136,5 +137,12 @@ KORVASTEL_TYPE(GUIFormCallbackTable, "Korvastel.Forms") { type.Field("callbacks"
 } // namespace Korvastel::Forms::Binding::Args
 
 namespace Korvastel::Forms::Binding {
+
+void GUIViewDataSource::OnDataChanged() {
+    static Profiler::Sampler sampler("DataSource.OnDataChanged");
+    Profiler::Sample sample(sampler);
+    _dataReceivers.Invoke();
+}
 KORVASTEL_TYPE(GUIViewDataSource, "Korvastel.Forms") { type.Method("MarkAsChanged", &GUIViewDataSource::MarkAsChanged); }
+
 } // namespace Korvastel::Forms::Binding

@@ -16,7 +16,7 @@ public:
 protected:
     void OnShow() override { OnDataChanged(); }
     void OnHide() override { OnDataChanged(); }
-    virtual void OnDataChanged() { _dataReceivers.Invoke(); }
+    virtual void OnDataChanged();
 private:
     DataEventReceivers _dataReceivers;
 };
