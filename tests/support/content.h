@@ -20,4 +20,10 @@ inline void AddItem(const std::string& path, const std::string& json, const std:
     Resources::AddFile(path + ".asset.json", json);
 }
 
+// A form whose root has these components, and more: R"("children":[...])".
+inline void AddForm(const std::string& name, const std::string& components, const std::string& more = "", const std::string& layer = "Layer") {
+    AddItem(name, R"({"class":"GUIFormInfo","layer":")" + layer + "\"}");
+    Resources::AddFile(name + "@Template.template.json", R"({"name":"form","components":[)" + components + "]" + (more.empty() ? "" : ',' + more) + "}");
+}
+
 } // namespace Korvastel::Test

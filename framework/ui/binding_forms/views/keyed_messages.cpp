@@ -3,24 +3,15 @@
 
 namespace Korvastel::Extended::Buttons {
 
-// Those on the object and on its ancestors, while they are active.
-template<class L> static std::vector<Ref<L>> ListenersAbove(SceneObject& from, const std::string& key) {
-    std::vector<L*> found;
-    for (auto* object = &from; object; object = object->parent())
-        if (object->isActive()) object->GetAll(found);
-    std::vector<Ref<L>> listeners;
-    for (auto* listener : found)
-        if (listener->key == key) listeners.emplace_back(listener);
-    return listeners;
-}
-
 void UIEventSource::Send() {
-    for (auto& listener : ListenersAbove<UIEventListener>(sceneObject(), key))
-        if (listener) listener->Send();
+    EngineCall open; // a listener may destroy another
+    for (Ref<UIEventListener> listener : sceneObject().AllAbove<UIEventListener>())
+        if (listener && listener->key == key) listener->Send();
 }
 void UIEventArgSource::Send() {
-    for (auto& listener : ListenersAbove<UIEventArgListener>(sceneObject(), key))
-        if (listener) listener->SetValue(Delegates::PropertyDelegateUtils::Get<Value>(property));
+    EngineCall open;
+    for (Ref<UIEventArgListener> listener : sceneObject().AllAbove<UIEventArgListener>())
+        if (listener && listener->key == key) listener->SetValue(Delegates::PropertyDelegateUtils::Get<Value>(property));
 }
 void UIEventArgListener::Set(const Value& value, bool hasValue) {
     _value = value;
@@ -51,3 +42,40 @@ KORVASTEL_TYPE(UIEventArgListener, "Korvastel.Extended") {
 }
 
 } // namespace Korvastel::Extended::Buttons
+
+namespace Korvastel::Extended::UI::Connection {
+
+void UIRemoteMessage::Send(const std::vector<IRemoveMessageListener*>& listeners) const {
+    EngineCall open; // a listener may destroy another
+    for (Ref<IRemoveMessageListener> listener : listeners)
+        if (listener && listener->key() == key) listener->HandleMessage();
+}
+void UIRemoteMessage::SendToChildren() { Send(start().AllBelow<IRemoveMessageListener>()); }
+void UIRemoteMessage::SendToParent() { Send(start().AllAbove<IRemoveMessageListener>()); }
+
+void UIRemoteMessageListener::HandleArgs(const GUIFormArgs& args) {
+    _argArray = args;
+    MarkAsChanged();
+}
+void UIRemoteMessageListener::HandleMessage() {
+    Delegates::MessageDelegateUtils::Invoke(callback);
+    messageReceived();
+}
+bool UIRemoteMessageListener::GetValue(const std::string& key, Value& value) const {
+    value = {};
+    return _argArray && _argArray->GetValue(key, value);
+}
+
+KORVASTEL_TYPE(UIRemoteMessage, "Korvastel.Extended") {
+    type.Field("key", &UIRemoteMessage::key).NotEmpty();
+    type.Field("point", &UIRemoteMessage::point);
+    type.Method("SendToChildren", &UIRemoteMessage::SendToChildren);
+    type.Method("SendToParent", &UIRemoteMessage::SendToParent);
+}
+KORVASTEL_TYPE(UIRemoteMessageListener, "Korvastel.Extended") {
+    type.Field("key", &UIRemoteMessageListener::messageKey).NotEmpty();
+    type.Field("callback", &UIRemoteMessageListener::callback);
+    type.Event("messageReceived", &UIRemoteMessageListener::messageReceived);
+}
+
+} // namespace Korvastel::Extended::UI::Connection

@@ -5,6 +5,7 @@
 
 namespace Korvastel::Forms {
 
+using Test::AddForm;
 using Test::AddItem;
 using Test::Frames;
 
@@ -37,14 +38,9 @@ protected:
     FormsTest() {
         calls.clear();
         AddItem("Layer", R"({"class":"GUILayerInfo"})");
-        auto addForm = [&](const std::string& name, const std::string& fade) {
-            AddItem(name, R"({"class":"GUIFormInfo","layer":"Layer"})");
-            if (!fade.empty())
-                Resources::AddFile(name + "@Template.template.json", R"({"name":"x","components":[{"class":"GUIForm"},{"class":"Title"},{"class":"Fade","frames":)" + fade + "}]}");
-        };
-        addForm("Quick", "0");
-        addForm("Slow", "3");
-        addForm("Broken", "");
+        AddForm("Quick", R"({"class":"Title"},{"class":"Fade"})");
+        AddForm("Slow", R"({"class":"Title"},{"class":"Fade","frames":3})");
+        AddItem("Broken", R"({"class":"GUIFormInfo","layer":"Layer"})");
     }
     template<class L> L& MakeLayer() {
         auto& root = MakeObject(R"({"name":"ui","active":false,"components":[{"class":"GUIFormManager"}],"children":[{"name":"layer"}]})");

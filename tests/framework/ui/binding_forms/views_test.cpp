@@ -1,11 +1,13 @@
 #include "framework/ui/binding_forms/views/form_arg_views.h"
 #include "framework/ui/binding_forms/views/keyed_messages.h"
+#include "framework/ui/binding_forms/views/ui_element_id.h"
 #include "framework/ui/binding_forms/views/view_messages.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Forms::Binding {
 
+using Test::AddForm;
 using Test::AddItem;
 
 namespace {
@@ -62,9 +64,7 @@ TEST(FormArgViews, SendTheFormsCallbackOrTheirOwn) {
 
 TEST(ViewMessages, AScreenOpensAnotherWithWhatItShows) {
     AddItem("Layer", R"({"class":"GUILayerInfo"})");
-    AddItem("Details", R"({"class":"GUIFormInfo","layer":"Layer"})");
-    Resources::AddFile("Details@Template.template.json", R"({"name":"details","components":[{"class":"GUIForm"},{"class":"Notes"},
-        {"class":"GUIViewFormArg","key":"item"},{"class":"GUIViewOnShowEvent","messages":[".:Notes.Write"]}]})");
+    AddForm("Details", R"({"class":"Notes"},{"class":"GUIViewFormArg","key":"item"},{"class":"GUIViewOnShowEvent","messages":[".:Notes.Write"]})");
     auto& ui = MakeObject(R"({"name":"ui","components":[{"class":"GUIFormManager"},{"class":"Notes"},
         {"class":"ShowGUIForm","formReference":"Details","args":[{"property":".:Notes.number"}]},{"class":"UIEventListener","key":"open","callback":[".:ShowGUIForm.Show"]}],
         "children":[{"name":"layer","components":[{"class":"GUISimpleLayer","layerReference":"Layer"}]},
@@ -74,6 +74,40 @@ TEST(ViewMessages, AScreenOpensAnotherWithWhatItShows) {
     ASSERT_TRUE(form);
     EXPECT_EQ(form->sceneObject().Get<Args::GUIViewFormArg>()->value(), Value(7));
     EXPECT_EQ(form->sceneObject().Get<Notes>()->text, "wrote ");
+}
+
+TEST(KeyedMessages, ReachListenersOfTheirKeyUpAndDown) {
+    using namespace Extended::UI::Connection;
+    auto& root = MakeObject(R"({"name":"root","components":[{"class":"Notes"},{"class":"UIRemoteMessageListener","key":"Close","callback":[".:Notes.Write"]}],
+        "children":[{"name":"sender","components":[{"class":"UIRemoteMessage","key":"Close"}],"children":[
+            {"name":"off","active":false,"components":[{"class":"UIRemoteMessageListener","key":"Close","callback":["/root:Notes.Write"]}]},
+            {"name":"other","components":[{"class":"UIRemoteMessageListener","key":"close","callback":["/root:Notes.Write"]},{"class":"GUIViewFormArg","key":"close"}]}]}]})");
+    auto& sender = *root.GetBelow<UIRemoteMessage>();
+    auto& notes = *root.Get<Notes>();
+    sender.SendToChildren();
+    EXPECT_EQ(notes.text, "");
+    sender.SendToParent();
+    EXPECT_EQ(notes.text, "wrote ");
+    sender.point = &root;
+    sender.SendToChildren();
+    EXPECT_EQ(notes.text, "wrote wrote ");
+
+    auto args = GUIFormArgArray::Create();
+    args->Add("close", 4);
+    root.Get<UIRemoteMessageListener>()->HandleArgs(args);
+    EXPECT_EQ(root.GetBelow<Args::GUIViewFormArg>()->value(), Value(4));
+}
+
+TEST(UIElements, AreFoundByIdWhileTheyAreOn) {
+    using Extended::UI::UIElementId;
+    MakeObject(R"({"name":"b","components":[{"class":"UIElementId","id":"play"}]})");
+    auto& first = *UIElementId::FindWithId("PLAY");
+    auto& second = MakeObject(R"({"name":"a","components":[{"class":"UIElementId","id":"Play"}]})");
+    EXPECT_EQ(UIElementId::FindWithId("Play"), &first);
+    first.sceneObject().SetActive(false);
+    EXPECT_EQ(UIElementId::FindWithId("Play"), second.Get<UIElementId>());
+    second.DestroyNow();
+    EXPECT_FALSE(UIElementId::FindWithId("Play"));
 }
 
 } // namespace Korvastel::Forms::Binding

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace Korvastel::Extended::UI {
+
+// Makes an element of a screen findable by name while it is switched on.
+class UIElementId : public Component {
+public:
+    std::string id;
+    // The one that was switched on first; letter case doesn't count.
+    static UIElementId* FindWithId(std::string_view id);
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+};
+
+} // namespace Korvastel::Extended::UI
