@@ -55,6 +55,8 @@ KORVASTEL_TYPE(ItemModelIList, "Korvastel.Extended") {
     type.Property("firstElement", &ItemModelIList::firstElement);
     type.Property("lastElement", &ItemModelIList::lastElement);
 }
+KORVASTEL_TYPE(BackFormMessage, "Korvastel.Extended") { type.Field("messages", &BackFormMessage::messages); }
+KORVASTEL_TYPE(CloseFormMessage, "Korvastel.Extended") { type.Field("messages", &CloseFormMessage::messages); }
 KORVASTEL_TYPE(AppExitButton, "Korvastel.Extended") { type.Method("Exit", &AppExitButton::Exit); }
 
 } // namespace Korvastel::Extended

@@ -3,6 +3,7 @@
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "framework/ui/binding_forms/layers/back_key.h"
 
 // Small parts that let a screen react, and open other screens, by what content says.
 namespace Korvastel::Forms::Binding {
@@ -56,6 +57,19 @@ public:
     bool hasElements() const { return count() > 0; }
     Value firstElement() const { return hasElements() ? list()->front() : Value(); }
     Value lastElement() const { return hasElements() ? list()->back() : Value(); }
+};
+
+// What the back key does on a form, as content says.
+class BackFormMessage : public Component, public virtual IBackButtonHandler {
+public:
+    std::vector<MessageDelegate> messages;
+    void Back() override { Delegates::MessageDelegateUtils::Invoke(messages); }
+};
+// What closing a form does, in place of closing it.
+class CloseFormMessage : public Component, public virtual ICloseForm {
+public:
+    std::vector<MessageDelegate> messages;
+    void Close() override { Delegates::MessageDelegateUtils::Invoke(messages); }
 };
 
 class AppExitButton : public Component {

@@ -1,0 +1,15 @@
+#include "framework/ui/binding_forms/layers/canvas_visibility.h"
+#include "engine/scene/scene_object.h"
+
+namespace Korvastel::CanvasUI {
+
+CanvasGroup& CanvasVisibility::canvasGroup() const { return sceneObject().GetOrAdd<CanvasGroup>(); }
+
+void CanvasVisibility::SetCanvasVisible(CanvasGroup& group, bool visible) {
+    group.setAlpha(visible ? 1.0f : 0.0f);
+    group.setInteractable(visible);
+}
+
+KORVASTEL_TYPE(CanvasVisibility, "Korvastel.CanvasUI") { type.Property("isVisible", &CanvasVisibility::isVisible, &CanvasVisibility::setIsVisible); }
+
+} // namespace Korvastel::CanvasUI
