@@ -1,5 +1,5 @@
 #include "framework/ui/binding_forms/forms/gui_form.h"
-#include "engine/scene/scene_object.h"
+#include "framework/core/pooling/instance_pool.h"
 
 namespace Korvastel::Forms {
 
@@ -65,6 +65,14 @@ void GUIForm::Close() {
     if (auto close = formClose) close->Close(*this);
 }
 
+GUIForm& GUIFormUtils::CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, bool isPooled) {
+    auto& instance = pool.PoolClone(original, root, isPooled);
+    instance.SetActive(true);
+    instance.name = formInfo.name();
+    auto& form = instance.GetOrAdd<GUIForm>();
+    form.formInfo = &formInfo;
+    return form;
+}
 void GUIFormUtils::ShowViews(IGUIForm& form) {
     SendMessageToViews<IGUIView>(form, [](IGUIView& view) { view.Show(); });
 }

@@ -2,6 +2,10 @@
 #include "framework/ui/binding_forms/forms/form_info.h"
 #include "framework/ui/binding_forms/forms/gui_view.h"
 
+namespace Korvastel::Pooling {
+class InstancePoolManager;
+}
+
 namespace Korvastel::Forms {
 
 class GUIForm;
@@ -69,6 +73,9 @@ private:
 };
 
 namespace GUIFormUtils {
+
+// A copy of the form's template, active and named after the form. A pooled one may be a copy that waited for its next use.
+GUIForm& CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, bool isPooled);
 
 template<class T, class F> void SendMessageToViews(IGUIForm& form, F&& action) {
     for (auto& view : std::vector(form.GetViews())) // a view may change the form

@@ -41,13 +41,9 @@ Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
 }
 
 GUIForm& GUIBaseLayer::CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId) {
-    auto& instance = Pool().PoolClone(original, root, formInfo.pool());
-    instance.SetActive(true);
-    auto& form = instance.GetOrAdd<GUIForm>();
-    form.formInfo = &formInfo;
+    auto& form = GUIFormUtils::CreateInstance(Pool(), formInfo, original, root, formInfo.pool());
     form.formClose = Make<LayerDefaultGUIFormClose>(*this, formId);
-    instance.name = formInfo.name();
-    formCreated(instance);
+    formCreated(form.sceneObject());
     return form;
 }
 void GUIBaseLayer::DestroyInstance(GUIForm* form) {

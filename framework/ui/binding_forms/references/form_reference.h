@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/content/database/item_reference.h"
+#include "framework/core/pooling/instance_pool.h"
+#include "framework/ui/binding_forms/forms/gui_form.h"
+
+namespace Korvastel::Forms::Reference {
+
+// Stands beside a reference and fits each form that it shows into its place.
+class IFormReferenceInitializer : public virtual Interface {
+public:
+    virtual void InitForm(SceneObject& form) = 0;
+};
+
+// A form within a form: shown and hidden with this view, with arguments of its own or those of the outer form. No layer knows of it.
+class GUIViewFormReference : public GUIView, public virtual IGUIViewParamsHandler {
+public:
+    DB::DBItemReference formReference;
+    bool useFormArgs = false; // the outer form's
+    bool hasPool = false;     // keeps closed instances, if the form allows it too
+
+    IGUIFormInfo* currentGUIFormInfo() const { return DBItemReferenceUtils::Get<IGUIFormInfo>(formReference); }
+    void setCurrentGUIFormInfo(IGUIFormInfo* formInfo) { formReference = DB::DBItemReference::Create(formInfo); }
+    GUIForm* instance() const { return _instance.get(); }
+
+    // Shows another form in place of the current one; none is fine.
+    void Init(IGUIFormInfo* formInfo, bool clearArgs);
+    void SetContextParams(const GUIFormArgs& args);
+    void RestartAppearance();
+
+    void OnParams(const GUIFormArgs& args) override {
+        if (useFormArgs) SetContextParams(args);
+    }
+    void OnSwitchOn() override;
+protected:
+    void OnShow() override;
+    void OnHide() override;
+private:
+    void CheckInstance(IGUIFormInfo* formInfo);
+    void CreateInstance(IGUIFormInfo& formInfo);
+    void ShowInstance();
+    void HideInstance(bool immediate);
+
+    std::unique_ptr<Pooling::InstancePoolManager> _poolManager;
+    Ref<GUIForm> _instance;
+    bool _hasShownViews = false; // of the instance
+    GUIFormArgs _contextArgs;
+};
+
+} // namespace Korvastel::Forms::Reference
