@@ -20,7 +20,8 @@ struct Color {
     constexpr Color operator*(float f) const { return {r * f, g * f, b * f, a * f}; }
     constexpr Color operator+(Color o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
 };
-constexpr Color Lerp(Color a, Color b, float t) { return a * (1 - Clamp01(t)) + b * Clamp01(t); }
+constexpr Color LerpUnclamped(Color a, Color b, float t) { return a * (1 - t) + b * t; }
+constexpr Color Lerp(Color a, Color b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
 
 // Six or eight hexadecimal digits, RRGGBB or RRGGBBAA.
 bool ParseColor(std::string_view text, Color& color);

@@ -34,7 +34,8 @@ constexpr Vector2 operator*(float f, Vector2 v) { return v * f; }
 constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 constexpr Vector2 Scale(Vector2 a, Vector2 b) { return {a.x * b.x, a.y * b.y}; }
-constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr Vector2 LerpUnclamped(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
+constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
 
 struct Vector3 {
     float x = 0, y = 0, z = 0;
@@ -65,7 +66,8 @@ constexpr Vector3 operator*(float f, Vector3 v) { return v * f; }
 constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 constexpr Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
 
 inline bool IsFinite(Vector2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
 inline bool IsFinite(Vector3 v) { return IsFinite(v.xy()) && std::isfinite(v.z); }

@@ -38,6 +38,7 @@ void GUIDefaultLayer::Start(const ProcessPtr& process) {
 void GUIDefaultLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {
     auto record = FindRecord(params.formInfo);
     if (!record) record = AddRecord(*params.formInfo);
+    if (record->formState == State::Ready && !record->formInstance) record->formState = State::None; // it went with what it was moved below
     if (record->formState == State::Hiding) EndProcess(*record, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
     if (record->formState == State::Showing || record->formState == State::Ready) {
         UpdateForm(*record, params);

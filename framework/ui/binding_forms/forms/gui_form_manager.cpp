@@ -70,7 +70,8 @@ void SimpleOpen(const SimpleOpenParams& params) {
     auto* layer = LayerOf(*params.formInfo, params.guiLayer);
     if (!layer) return params.callback(nullptr);
     auto record = FindRecord(*params.formInfo, layer);
-    if (!record || (record->formState != GUILayerFormState::Showing && record->formState != GUILayerFormState::Ready)) {
+    bool isOpen = record && (record->formState == GUILayerFormState::Showing || (record->formState == GUILayerFormState::Ready && record->formInstance));
+    if (!isOpen) {
         auto callback = params.callback;
         return layer->OpenForm({params.formInfo, params.immediate, {}, params.argArray}, [callback](const OpenGUIFormResult& result) { callback(result.form); });
     }

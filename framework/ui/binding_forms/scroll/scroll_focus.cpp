@@ -41,7 +41,7 @@ void ScrollFocus::UpdateFocusPosition(const RectTransform& target, bool immediat
     else way *= ScrollUtils::SpringLerp(autoFocusSpeed, Time::unscaledDelta());
     Vector2 before = scrollView->normalizedPosition();
     Vector2 position = ScrollUtils::ClampPosition(*scrollView, before - ScrollUtils::ToNormalizedPosition(*scrollView, way));
-    if (!Utils::Vector2Utils::Approximately(before, position)) scrollView->setNormalizedPosition(position);
+    if (!Utils::Vector2Utils::Approximately(before, position)) ScrollUtils::SetPosition(*scrollView, position);
 }
 
 KORVASTEL_TYPE(ScrollFocus, "Korvastel.CanvasUI") {

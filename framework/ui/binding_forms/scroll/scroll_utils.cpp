@@ -9,6 +9,17 @@ static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) {
     return {scrollView.horizontal ? way.x : 0, scrollView.vertical ? way.y : 0};
 }
 
+Vector2 CalculateContentOffset(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot) {
+    auto* content = scrollView.content();
+    return content ? content->ToLocal(GetWidgetWorldPoint(target, targetPivot)).xy() - content->rect().min() : Vector2();
+}
+Vector2 CalculateNormalizedPosition(const ScrollView& scrollView, Vector2 offset, Vector2 scrollPivot) {
+    return ClampPosition(scrollView, ToNormalizedPosition(scrollView, offset - Scale(scrollPivot, GetScrollViewport(scrollView).size())));
+}
+Vector2 CalculateNormalizedPosition(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot, Vector2 scrollPivot) {
+    return CalculateNormalizedPosition(scrollView, CalculateContentOffset(scrollView, target, targetPivot), scrollPivot);
+}
+
 Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way) {
     if (!scrollView.content()) return {};
     Vector2 hidden = scrollView.content()->size() - GetScrollViewport(scrollView).size();
@@ -17,6 +28,19 @@ Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way) {
 Vector2 ClampPosition(const ScrollView& scrollView, Vector2 position) {
     if (scrollView.movement == ScrollView::Movement::Unrestricted) return position;
     return {Clamp01(position.x), Clamp01(position.y)};
+}
+
+void SetPosition(ScrollView& scrollView, Vector2 position) {
+    scrollView.StopMovement();
+    if (scrollView.horizontal) scrollView.setHorizontalNormalizedPosition(position.x);
+    if (scrollView.vertical) scrollView.setVerticalNormalizedPosition(position.y);
+}
+
+bool IsNear(const ScrollView& scrollView, Vector2 a, Vector2 b) {
+    constexpr float near = 10;
+    if (!scrollView.content()) return true;
+    Vector2 way = OnScrollingAxes(scrollView, Scale(a - b, scrollView.content()->size()));
+    return std::abs(way.x) <= near && std::abs(way.y) <= near;
 }
 
 // In whole milliseconds, of each of which the strength takes a thousandth; a second at most.

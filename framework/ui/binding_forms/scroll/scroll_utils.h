@@ -5,10 +5,19 @@
 namespace Korvastel::CanvasUI::Scroll::ScrollUtils {
 
 RectTransform& GetScrollViewport(const ScrollView& scrollView);
-// A way in content units; 0 along an axis on which there is nothing to scroll.
+// Of a point in the target, from the lower left corner of the content.
+Vector2 CalculateContentOffset(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot);
+// The position that brings a point of the content to a point of the viewport; 0 along an axis on which there is nothing to scroll.
+Vector2 CalculateNormalizedPosition(const ScrollView& scrollView, Vector2 offset, Vector2 scrollPivot);
+Vector2 CalculateNormalizedPosition(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot, Vector2 scrollPivot);
+// A way in content units; likewise.
 Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way);
 // Not when the scroll view may leave its ends behind.
 Vector2 ClampPosition(const ScrollView& scrollView, Vector2 position);
+// At once, along the axes that scroll.
+void SetPosition(ScrollView& scrollView, Vector2 position);
+// Whether two positions are at most 10 units of the content apart.
+bool IsNear(const ScrollView& scrollView, Vector2 a, Vector2 b);
 // The part of the way that a spring covers, whatever the frame rate.
 float SpringLerp(float strength, float deltaTime);
 

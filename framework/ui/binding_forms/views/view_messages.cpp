@@ -11,6 +11,12 @@ void GUIViewOnHideEvent::OnHide() {
     if (isOn()) Delegates::MessageDelegateUtils::Invoke(messages);
 }
 
+GUIFormArgs ReadArgs(std::vector<ArgData>& args) {
+    auto values = GUIFormArgArray::Create();
+    for (auto& arg : args) values->Add(arg.key, Delegates::PropertyDelegateUtils::Get<Value>(arg.property));
+    return values;
+}
+
 void ShowGUIForm::Show() {
     auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference);
     if (!formInfo) return Log::Error("No form info");
@@ -18,17 +24,15 @@ void ShowGUIForm::Show() {
     if (!layerInfo) layerInfo = formInfo->layer();
     auto* layer = GUIFormManager::GetLayer(layerInfo);
     if (!layer) return Log::Error("No module for layer \"{0}\"", layerInfo ? layerInfo->name() : "");
-    auto values = GUIFormArgArray::Create();
-    for (auto& arg : args) values->Add(arg.key, Delegates::PropertyDelegateUtils::Get<Value>(arg.property));
-    layer->OpenForm({formInfo, immediate, {}, values});
+    layer->OpenForm({formInfo, immediate, {}, ReadArgs(args)});
 }
 
 template<class T, class B> static void DescribeMessages(B& type) { type.Field("messages", &T::messages); }
 KORVASTEL_TYPE(GUIViewOnShowEvent, "Korvastel.Forms") { DescribeMessages<GUIViewOnShowEvent>(type); }
 KORVASTEL_TYPE(GUIViewOnHideEvent, "Korvastel.Forms") { DescribeMessages<GUIViewOnHideEvent>(type); }
-KORVASTEL_TYPE(ShowGUIForm::Arg, "Korvastel.Forms") {
-    type.Field("key", &ShowGUIForm::Arg::key);
-    type.Field("property", &ShowGUIForm::Arg::property);
+KORVASTEL_TYPE(ArgData, "Korvastel.Forms") {
+    type.Field("key", &ArgData::key);
+    type.Field("property", &ArgData::property);
 }
 KORVASTEL_TYPE(ShowGUIForm, "Korvastel.Forms") {
     type.Field("formReference", &ShowGUIForm::formReference).NotNull().ItemType<IGUIFormInfo>();

@@ -24,17 +24,19 @@ protected:
     void OnHide() override;
 };
 
-// Opens a form, with arguments read from the screen.
+// An argument for a form that is read from the screen.
+struct ArgData {
+    std::string key = "Item";
+    PropertyDelegate property;
+};
+GUIFormArgs ReadArgs(std::vector<ArgData>& args);
+
 class ShowGUIForm : public Component {
 public:
-    struct Arg {
-        std::string key = "Item";
-        PropertyDelegate property;
-    };
     DB::DBItemReference formReference;
     DB::DBItemReference customLayerReference; // in place of the form's own layer
     bool immediate = false;
-    std::vector<Arg> args;
+    std::vector<ArgData> args;
     void Show();
 };
 

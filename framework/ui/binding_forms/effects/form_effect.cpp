@@ -1,0 +1,26 @@
+#include "framework/ui/binding_forms/effects/form_effect.h"
+
+namespace Korvastel::Forms::Effects {
+
+RoutineHandle GUIFormEffect::Change(bool show, bool immediate) {
+    StopEffect();
+    if (!(show ? showEffect : hideEffect)) return {};
+    return PlayEffect(show, immediate || !isOn() ? 0 : show ? showTime : hideTime);
+}
+
+KORVASTEL_TYPE(GUIEffectManager, "Korvastel.Forms") {
+    type.Field("animatePhysics", &GUIEffectManager::animatePhysics);
+    type.Field("useTimeScale", &GUIEffectManager::useTimeScale);
+}
+KORVASTEL_TYPE(GUIFormEffect, "Korvastel.Forms") {
+    type.Field("showEffect", &GUIFormEffect::showEffect);
+    type.Field("showTime", &GUIFormEffect::showTime);
+    type.Field("hideEffect", &GUIFormEffect::hideEffect);
+    type.Field("hideTime", &GUIFormEffect::hideTime);
+    type.Overload<RoutineHandle()>("Show", &GUIFormEffect::Show);
+    type.Overload<RoutineHandle()>("Hide", &GUIFormEffect::Hide);
+    type.Method("ShowImmediate", &GUIFormEffect::ShowImmediate);
+    type.Method("HideImmediate", &GUIFormEffect::HideImmediate);
+}
+
+} // namespace Korvastel::Forms::Effects

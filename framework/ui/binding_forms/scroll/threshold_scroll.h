@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/ui/scroll_view.h"
+
+namespace Korvastel::CanvasUI::Scroll {
+
+// Gives a drag to the scroll view or, when it goes across the way that scrolls, to what lies around it: a list in a page that is turned
+// sideways. It stands on an object below the scroll view and decides once the drag is clear.
+class ThresholdScroll : public Component, public virtual IBeginDragHandler, public virtual IDragHandler, public virtual IEndDragHandler {
+public:
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+private:
+    friend void DescribeType(TypeBuilder<ThresholdScroll>& type);
+    template<class H> void SendToOwn(void (H::*handler)(const PointerEvent&), const PointerEvent& event) const;
+    template<class H> void SendToParents(void (H::*handler)(const PointerEvent&), const PointerEvent& event) const;
+
+    Ref<ScrollView> _scrollView;
+    Vector2 _treshold; // pixels
+    Vector2 _start;
+    bool _dragStarted = false;
+    bool _dragParentStarted = false;
+};
+
+} // namespace Korvastel::CanvasUI::Scroll

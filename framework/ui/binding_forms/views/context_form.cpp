@@ -1,0 +1,110 @@
+#include "framework/ui/binding_forms/views/context_form.h"
+#include "engine/device/input.h"
+#include "engine/scene/scene_object.h"
+#include "engine/time/clock.h"
+
+namespace Korvastel::Forms::ContextForms {
+
+bool DefaultContextFormCloseEvent::NeedClose() {
+    auto wanted = closeOptions == ContextFormCloseOptions::ByPress ? Touch::Phase::Began : Touch::Phase::Ended;
+    auto& touches = Input::touches();
+    return std::any_of(touches.begin(), touches.end(), [&](const Touch& touch) { return touch.phase == wanted; });
+}
+
+void ContextForm::OnFrame() {
+    if (_data.closeEvent && _data.closeEvent->NeedClose()) Close();
+}
+void ContextForm::OnLateFrame() {
+    if (_data.followPoint) transform().setPosition(_data.followPoint->position());
+}
+
+namespace ContextFormUtils {
+
+// One showing of a popup.
+class ContextFormOwner : public Object {
+public:
+    explicit ContextFormOwner(const OpenParams& params) : params(params), _openedAt(Time::frame()) {}
+    const OpenParams params;
+
+    void Attach(GUIForm& form) {
+        auto& popup = form.sceneObject();
+        if (params.parent) popup.SetParent(&params.parent->sceneObject());
+        if (params.point) popup.transform().setPosition(params.point->position());
+        if (params.parent) popup.transform().setLocalScale({1, 1, 1});
+        popup.GetOrAdd<ContextForm>().Init(ToContextFormData());
+    }
+    // New instances are attached before they are shown, also when their template takes time to load.
+    void AttachNext(GUIBaseLayer& layer) {
+        _layer = &layer;
+        layer.formCreated.Add({this, &ContextFormOwner::OnFormCreated});
+    }
+private:
+    void OnFormCreated(SceneObject& instance) {
+        auto* form = instance.Get<GUIForm>();
+        if (!form || form->formInfo != params.guiFormInfo) return;
+        _layer->formCreated.Remove({this, &ContextFormOwner::OnFormCreated});
+        Attach(*form);
+    }
+    ContextFormData ToContextFormData() { return {Share(), params.closeEvent, {this, &ContextFormOwner::Close}, params.point}; }
+    void Close() {
+        if (Time::frame() != _openedAt) GUIFormManagerUtils::SimpleClose(*params.guiFormInfo); // not by the click that opened it
+    }
+    int64_t _openedAt;
+    Ref<GUIBaseLayer> _layer;
+};
+
+static void ShowAndAttach(const OpenParams& params) {
+    auto owner = Make<ContextFormOwner>(params);
+    Ref<GUIForm> open = GUIFormManagerUtils::FindFormInstance(*params.guiFormInfo);
+    auto* layer = Cast<GUIBaseLayer>(GUIFormManager::GetLayer(params.guiFormInfo->layer()));
+    if (!open && layer) owner->AttachNext(*layer);
+    GUIFormManagerUtils::SimpleOpenParams opening;
+    opening.formInfo = params.guiFormInfo;
+    opening.argArray = params.argArray;
+    opening.restartAppearanceOnRefresh = true;
+    opening.callback = [owner](GUIForm*) {}; // keeps it until the popup is there
+    GUIFormManagerUtils::SimpleOpen(opening);
+    if (open) owner->Attach(*open);
+}
+
+void Show(const OpenParams& params) {
+    auto* instance = GUIFormManagerUtils::FindFormInstance(*params.guiFormInfo);
+    auto* shown = instance ? instance->sceneObject().Get<ContextForm>() : nullptr;
+    auto* owner = shown ? Cast<ContextFormOwner>(shown->data().customData.get()) : nullptr;
+    if (owner && owner->params.point == params.point) GUIFormManagerUtils::SimpleClose(*params.guiFormInfo);
+    else ShowAndAttach(params);
+}
+
+} // namespace ContextFormUtils
+
+KORVASTEL_TYPE(ContextForm, "Korvastel.Forms") { type.Method("Close", &ContextForm::Close); }
+
+} // namespace Korvastel::Forms::ContextForms
+
+namespace Korvastel::Forms::Binding::ContextForms {
+
+using namespace Forms::ContextForms;
+
+void ShowContextForm::Show() {
+    ContextFormUtils::OpenParams params;
+    params.guiFormInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formInfo);
+    if (!params.guiFormInfo) return Log::Error("No form info");
+    params.parent = parent;
+    params.point = Delegates::PropertyDelegateUtils::Get<Transform*>(pointProperty);
+    params.argArray = ReadArgs(args);
+    auto* closeEvent = sceneObject().Get<IContextFormCloseEvent>();
+    params.closeEvent = closeEvent ? Korvastel::Share(*closeEvent) : Make<DefaultContextFormCloseEvent>(closeOptions);
+    ContextFormUtils::Show(params);
+}
+
+KORVASTEL_ENUM(ContextFormCloseOptions, {"ByClick", ContextFormCloseOptions::ByClick}, {"ByPress", ContextFormCloseOptions::ByPress});
+KORVASTEL_TYPE(ShowContextForm, "Korvastel.Forms") {
+    type.Field("closeOptions", &ShowContextForm::closeOptions);
+    type.Field("parent", &ShowContextForm::parent);
+    type.Field("formInfo", &ShowContextForm::formInfo).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("pointProperty", &ShowContextForm::pointProperty).NotNull();
+    type.Field("args", &ShowContextForm::args);
+    type.Method("Show", &ShowContextForm::Show);
+}
+
+} // namespace Korvastel::Forms::Binding::ContextForms
