@@ -1,0 +1,8 @@
+#include "game/economy/currencies/currency_info.h"
+#include "engine/types/types.h"
+
+namespace Korvastel::KX::Economy {
+
+KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Economy
