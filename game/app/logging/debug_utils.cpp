@@ -1,4 +1,5 @@
 #include "game/app/logging/debug_utils.h"
+#include "engine/types/types.h"
 #include "engine/app/process_state.h"
 #include "engine/value/utf8.h"
 
@@ -21,5 +22,7 @@ void DebugUtils::Write(DebugLevel level, std::string text) {
     if (isGrey) text += "</color>";
     Korvastel::Log::Write(ToLogTypeFilter(level), std::move(text));
 }
+
+KORVASTEL_ENUM(DebugLevel, {"Debug", DebugLevel::Debug}, {"Log", DebugLevel::Log}, {"Warning", DebugLevel::Warning}, {"Error", DebugLevel::Error});
 
 } // namespace Korvastel::KX

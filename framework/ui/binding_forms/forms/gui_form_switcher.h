@@ -5,9 +5,11 @@
 namespace Korvastel::Extended::UI {
 
 // Keeps a form open as long as at least one party needs it: a loading screen, for example. Each Show takes one Hide.
+// Without a form it does nothing.
 class GUIFormSwitcher {
 public:
-    explicit GUIFormSwitcher(Forms::IGUIFormInfo& formInfo) : _formInfo(formInfo) {}
+    GUIFormSwitcher() = default;
+    explicit GUIFormSwitcher(Forms::IGUIFormInfo* formInfo) : _formInfo(formInfo) {}
     void Show() {
         if (_request.Inc()) ShowInternal();
     }
@@ -15,10 +17,14 @@ public:
         if (_request.Dec()) HideInternal();
     }
     // Whoever needs it.
-    void ShowInternal() { Forms::GUIFormManagerUtils::SimpleOpen(_formInfo); }
-    void HideInternal() { Forms::GUIFormManagerUtils::SimpleClose(_formInfo); }
+    void ShowInternal() {
+        if (_formInfo) Forms::GUIFormManagerUtils::SimpleOpen(*_formInfo);
+    }
+    void HideInternal() {
+        if (_formInfo) Forms::GUIFormManagerUtils::SimpleClose(*_formInfo);
+    }
 private:
-    Forms::IGUIFormInfo& _formInfo;
+    Forms::IGUIFormInfo* _formInfo = nullptr;
     BoolRequest _request;
 };
 

@@ -104,7 +104,7 @@ TEST_F(LayersTest, AnOverlayHidesWhatLiesBelowIt) {
 }
 
 TEST_F(LayersTest, ASwitcherKeepsItsFormOpenWhileAnybodyNeedsIt) {
-    UI::GUIFormSwitcher switcher(Form("Popup"));
+    UI::GUIFormSwitcher switcher(&Form("Popup"));
     auto check = [&](const char* steps, bool open) {
         for (const char* step = steps; *step; ++step) *step == '+' ? switcher.Show() : switcher.Hide();
         EXPECT_EQ(IsOpen("Popup"), open) << steps;

@@ -1,0 +1,81 @@
+#include "game/app/action_queue/action_queue_controller.h"
+#include "engine/scene/scenes.h"
+
+namespace Korvastel::KX::ActionQueue {
+
+// Shows one item and completes it.
+class ActionQueueController::ItemJob : public Jobs::AsyncJob {
+public:
+    ItemJob(std::shared_ptr<IActionQueueItem> item, std::shared_ptr<AppTransaction> transaction) : _item(std::move(item)), _transaction(std::move(transaction)) {}
+    void Cancel() {
+        if (done()) return;
+        _canceled = true;
+        _item->ClearJob();
+        OnCompleted();
+    }
+protected:
+    bool StartJob() override {
+        auto job = _item->GetExecuteJob();
+        job->completed().Add({this, &ItemJob::Complete});
+        job->Start();
+        return true;
+    }
+private:
+    void Complete() {
+        if (done() || _canceled) return;
+        _item->Complete(*_transaction);
+        _transaction->Complete();
+        OnCompleted();
+    }
+    std::shared_ptr<IActionQueueItem> _item;
+    std::shared_ptr<AppTransaction> _transaction;
+    bool _canceled = false;
+};
+
+void ActionQueueController::ShowQueue(const std::shared_ptr<IActionQueueSource>& source) {
+    if (source == _currentSource) return;
+    if (_isShowing) Clear();
+    _isShowing = true;
+    _currentSource = source;
+    MarkAsChanged();
+    _routine = StartRoutine(ShowItems(source));
+}
+
+Routine ActionQueueController::ShowItems(std::shared_ptr<IActionQueueSource> source) {
+    while (source->HasItems()) {
+        while (_waitRequest.state()) co_await NextFrame();
+        if (!source->HasItems()) break; // while it waited
+        auto job = Make<ItemJob>(source->GetCurrent(), AppTransaction::Create({}, {}, true));
+        _currentJob = job;
+        job->Start();
+        while (!job->done()) co_await NextFrame();
+        if (_currentJob != job) co_return; // the item led to another queue
+        _currentJob = nullptr;
+        MarkAsChanged();
+    }
+    _currentSource = nullptr;
+    _isShowing = false;
+    MarkAsChanged();
+}
+
+void ActionQueueController::Clear() {
+    StopRoutine(_routine);
+    if (auto job = std::exchange(_currentJob, nullptr)) job->Cancel();
+    _isShowing = false;
+    _currentSource = nullptr;
+    MarkAsChanged();
+}
+
+void ActionQueueController::SetWaiting(bool wait) {
+    if (wait) _waitRequest.Inc();
+    else _waitRequest.Dec();
+}
+
+bool ActionQueueController::CanShow() const {
+    auto* battle = Types::Find("BattleSession");
+    return !Scenes::isLoading() && !(battle && AppComponentRegistry::Get(*battle->cpp));
+}
+
+KORVASTEL_TYPE(ActionQueueController, "Korvastel.KX") { type.Property("isShowing", &ActionQueueController::isShowing); }
+
+} // namespace Korvastel::KX::ActionQueue

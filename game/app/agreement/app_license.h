@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "framework/content/delegates/property_delegate.h"
+
+namespace Korvastel::KX::Agreement {
+
+// Asks the player once to accept the licence agreement.
+class AppLicenseController : public BaseAppComponent {
+public:
+    DB::DBItemReference licenseFormReference; // the form calls its argument "callback" when the player accepts
+    // Calls back when it is accepted: at once if that happened on an earlier start, never if it doesn't.
+    void CheckLicense(const Callback<>& callback);
+private:
+    static constexpr const char* _prefsKey = "LicenseAgreement";
+};
+
+// Opens the address that a member of another object holds.
+class UrlButton : public Component {
+public:
+    Delegates::PropertyDelegate linkProperty;
+    void OpenLink();
+};
+
+} // namespace Korvastel::KX::Agreement

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/object/callback.h"
+#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/sync_timer.h"
+
+namespace Korvastel::KX::App {
+
+using Extended::DelayedEvents::IDelayedEvent;
+using Extended::DelayedEvents::IDelayedEventController;
+using Security::ISyncTimer;
+
+// At a time of a shared clock, which has to outlive the wait.
+class DateTimeDelayedEvent : public Object, public virtual IDelayedEvent {
+public:
+    DateTimeDelayedEvent(const ISyncTimer& timer, DateTime date, Callback<> callback) : _timer(timer), _date(date), _callback(std::move(callback)) {}
+    DateTimeDelayedEvent(const ISyncTimer& timer, double seconds, Callback<> callback)
+        : DateTimeDelayedEvent(timer, timer.now() + TimeSpan::FromSeconds(seconds), std::move(callback)) {}
+    bool isReady() override { return _timer.now() >= _date; }
+    void InvokeEvent() override { _callback(); }
+private:
+    const ISyncTimer& _timer;
+    DateTime _date;
+    Callback<> _callback;
+};
+
+// As soon as something is so. Without a predicate that is the next frame.
+class CustomDelayedEvent : public Object, public virtual IDelayedEvent {
+public:
+    CustomDelayedEvent(std::function<bool()> predicate, Callback<> callback) : _predicate(std::move(predicate)), _callback(std::move(callback)) {}
+    bool isReady() override { return !_predicate || _predicate(); }
+    void InvokeEvent() override { _callback(); }
+private:
+    std::function<bool()> _predicate;
+    Callback<> _callback;
+};
+
+// The timed events of one owner, counted.
+class SimpleDelayedEvent : public Object {
+public:
+    ~SimpleDelayedEvent() override { Clear(); }
+    int32_t eventCount() const { return _eventCount; }
+    bool hasEvents() const { return _eventCount > 0; }
+    void AddEvent(const ISyncTimer& timer, DateTime eventAt, Callback<> callback);
+    void AddEvent(const ISyncTimer& timer, double seconds, Callback<> callback) {
+        AddEvent(timer, timer.now() + TimeSpan::FromSeconds(seconds), std::move(callback));
+    }
+    void Clear();
+private:
+    int32_t _eventCount = 0;
+};
+
+} // namespace Korvastel::KX::App

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/sound/audio_clip.h"
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "game/app/menu/scene_info.h"
+
+namespace Korvastel::KX::Menu {
+
+// Loads the menu's scene and those of battles, one at a time.
+class LocationController : public BaseAppComponent {
+public:
+    DB::DBItemReference menuSceneReference;
+    SceneInfo* menuSceneInfo() const { return DBItemReferenceUtils::Get<SceneInfo>(menuSceneReference); }
+    // While another scene loads the answer is false, and the callback is never called.
+    bool LoadLocation(const SceneInfo* sceneInfo, const Callback<>& callback = {});
+    bool LoadMenu(const Callback<>& callback = {}) { return LoadLocation(menuSceneInfo(), callback); }
+    bool LoadBattleLocation(const SceneInfo* sceneInfo, const Callback<>& callback = {}) { return LoadLocation(sceneInfo, callback); }
+private:
+    bool _isLoading = false;
+};
+
+// Sets the menu up whenever the player gets there.
+class MenuLoader : public BaseAppComponent {
+public:
+    DB::DBItemReference menuFormReference;
+    Ref<AudioClip> musicClip;
+    void LoadMenu(const Callback<>& callback = {});
+    void InitMenu();
+    void ShowMenuForm();
+};
+
+class LoadMenuButton : public Component {
+public:
+    void LoadMenu();
+};
+
+// Closes what is open on some layers: before a battle, all that belongs to the menu.
+class SceneHelper : public BaseAppComponent {
+public:
+    std::vector<DB::DBItemReference> sceneGUILayers;
+    void ClearGUI();
+};
+
+} // namespace Korvastel::KX::Menu

@@ -1,0 +1,108 @@
+#include "game/app/menu/menu_start.h"
+#include "framework/core/jobs/async_job_queue.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/action_queue/action_queue_controller.h"
+#include "game/app/events/delayed_events.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/menu/force_update.h"
+#include "game/app/server/game_server_login.h"
+#include "game/app/start/app_start.h"
+#include "game/progression/daily_bonus/daily_login_bonus.h"
+
+namespace Korvastel::KX::Menu {
+
+using ActionQueue::ActionQueueController;
+
+// Calls back as soon as something is so; at once when nobody can wait for it.
+static void WaitUntil(Interface* owner, std::function<bool()> predicate, const Callback<>& callback) {
+    auto* events = AppComponentRegistry::Get<App::IDelayedEventController>();
+    if (!events) return callback();
+    events->AddEvent(Make<App::CustomDelayedEvent>(std::move(predicate), callback), owner);
+}
+
+template<class T> static void RunInOrder(const std::vector<std::shared_ptr<T>>& list, void (T::*run)(const Callback<>&), const char* title, const Callback<>& callback) {
+    auto queue = Make<Extended::AsyncJobQueue>();
+    for (size_t i = 0; i < list.size(); ++i)
+        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([step = list[i], run](Callback<> complete) { ((*step).*run)(complete); }), 1, Format(title, i));
+    Jobs::AsyncJobUtils::Start(queue, callback);
+}
+void CompositeMenuStart::Start(const Callback<>& callback) { RunInOrder(list, &IMenuStart::Start, "MenuStart{0:D3}", callback); }
+void CompositeMenuInitializer::Initialize(const Callback<>& callback) {
+    RunInOrder(list, &IMenuInitializer::Initialize, "MenuInitializer{0:D3}", callback);
+}
+
+void ShowGUIFormMenuStart::Start(const Callback<>& callback) {
+    if (!formInfo) {
+        DebugUtils::LogFormat(DebugLevel::Debug, "No form info");
+        return callback();
+    }
+    Forms::GUIFormManagerUtils::SimpleOpen(*formInfo, true);
+    auto record = Forms::GUIFormManagerUtils::FindRecord(*formInfo);
+    if (!record) {
+        DebugUtils::LogFormat(DebugLevel::Debug, "Can't find form record for \"{0}\"", formInfo->name());
+        return callback();
+    }
+    WaitUntil(this, [record] { return record->formState == Forms::GUILayerFormState::None; }, callback);
+}
+
+void ShowGUIFormMenuInitializer::Initialize(const Callback<>& callback) {
+    if (!formInfo) {
+        DebugUtils::LogFormat(DebugLevel::Debug, "No form info");
+        return callback();
+    }
+    Forms::GUIFormManagerUtils::SimpleOpenParams params;
+    params.formInfo = formInfo;
+    params.immediate = true;
+    params.callback = Callback<Forms::GUIForm*>::Ignoring(callback);
+    Forms::GUIFormManagerUtils::SimpleOpen(params);
+}
+
+void ForceUpdateMenuStart::Start(const Callback<>& callback) {
+    // The answer to the login says whether an update is needed.
+    auto answered = [] {
+        auto* login = AppComponentRegistry::Get<Server::GameServerLogin>();
+        return !login || !login->loginInProcess();
+    };
+    WaitUntil(this, answered, [callback] {
+        auto* manager = AppComponentRegistry::Get<ForceUpdateManager>();
+        if (manager && manager->needUpdate()) manager->ShowScreen();
+        else callback();
+    });
+}
+
+std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart(bool full) {
+    auto start = Make<CompositeMenuStart>();
+    start->list.push_back(Make<CustomMenuStart>([](const Callback<>& callback) {
+        UnlockActionQueue();
+        callback();
+    }));
+    start->list.push_back(CreateWaitForActionQueueMenuStart());
+    if (!full) return start;
+    start->list.push_back(Make<DailyBonus::DailyLoginBonusMenuStart>());
+    start->list.push_back(CreateWaitForActionQueueMenuStart()); // the bonus may have queued its rewards
+    start->list.push_back(Make<ForceUpdateMenuStart>());
+    return start;
+}
+
+std::shared_ptr<IMenuStart> MenuStartProvider::CreateWaitForActionQueueMenuStart() {
+    return Make<CustomMenuStart>([](const Callback<>& callback) { WaitForActionQueue(callback); });
+}
+
+void MenuStartProvider::WaitForActionQueue(Interface* owner, const Callback<>& callback) {
+    if (!AppComponentRegistry::Get<ActionQueueController>()) return callback();
+    auto idle = [] {
+        auto* queue = AppComponentRegistry::Get<ActionQueueController>();
+        auto* app = AppComponentRegistry::Get<Start::AppStart>(); // shows the queue when it has loaded
+        return !(queue && queue->isShowing()) && !(app && app->isLoading());
+    };
+    WaitUntil(owner, idle, callback);
+}
+
+void MenuStartProvider::LockActionQueue() {
+    if (auto* queue = AppComponentRegistry::Get<ActionQueueController>()) queue->SetWaiting(true);
+}
+void MenuStartProvider::UnlockActionQueue() {
+    if (auto* queue = AppComponentRegistry::Get<ActionQueueController>()) queue->SetWaiting(false);
+}
+
+} // namespace Korvastel::KX::Menu

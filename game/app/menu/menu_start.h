@@ -1,0 +1,70 @@
+#pragma once
+#include "framework/ui/binding_forms/forms/form_info.h"
+#include "engine/object/callback.h"
+
+namespace Korvastel::KX::Menu {
+
+// What happens when the player reaches the menu: queued screens, a daily bonus. It calls back when the next may follow.
+class IMenuStart : public virtual Interface {
+public:
+    virtual void Start(const Callback<>& callback) = 0;
+};
+// Prepares the menu behind the loading form.
+class IMenuInitializer : public virtual Interface {
+public:
+    virtual void Initialize(const Callback<>& callback) = 0;
+};
+
+class CompositeMenuStart : public Object, public virtual IMenuStart {
+public:
+    std::vector<std::shared_ptr<IMenuStart>> list; // one after another
+    void Start(const Callback<>& callback) override;
+};
+class CompositeMenuInitializer : public Object, public virtual IMenuInitializer {
+public:
+    std::vector<std::shared_ptr<IMenuInitializer>> list;
+    void Initialize(const Callback<>& callback) override;
+};
+
+class CustomMenuStart : public Object, public virtual IMenuStart {
+public:
+    explicit CustomMenuStart(Callback<const Callback<>&> action) : action(std::move(action)) {}
+    Callback<const Callback<>&> action;
+    void Start(const Callback<>& callback) override { action(callback); }
+};
+
+// Goes on when the player has closed the form.
+class ShowGUIFormMenuStart : public Object, public virtual IMenuStart {
+public:
+    explicit ShowGUIFormMenuStart(Forms::IGUIFormInfo* formInfo) : formInfo(formInfo) {}
+    Forms::IGUIFormInfo* formInfo;
+    void Start(const Callback<>& callback) override;
+};
+// Goes on when the form is open.
+class ShowGUIFormMenuInitializer : public Object, public virtual IMenuInitializer {
+public:
+    explicit ShowGUIFormMenuInitializer(Forms::IGUIFormInfo* formInfo) : formInfo(formInfo) {}
+    Forms::IGUIFormInfo* formInfo;
+    void Initialize(const Callback<>& callback) override;
+};
+
+// Blocks the app with a screen when the server asks for a newer version.
+class ForceUpdateMenuStart : public Object, public virtual IMenuStart {
+public:
+    void Start(const Callback<>& callback) override;
+};
+
+class MenuStartProvider {
+public:
+    // Shows what is queued. After a login ("full") the daily bonus and a demanded update follow.
+    static std::shared_ptr<IMenuStart> CreateDefaultStart(bool full);
+    static std::shared_ptr<IMenuStart> CreateWaitForActionQueueMenuStart();
+    // Calls back when no queued screen is showing and the app doesn't load.
+    static void WaitForActionQueue(Interface* owner, const Callback<>& callback);
+    static void WaitForActionQueue(const Callback<>& callback) { WaitForActionQueue(nullptr, callback); }
+    // Each lock needs an unlock.
+    static void LockActionQueue();
+    static void UnlockActionQueue();
+};
+
+} // namespace Korvastel::KX::Menu
