@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace Korvastel {
+
+class AudioClip;
+class AudioSource;
+
+// One looping track for scenes that run without the app's services; another one is faded over.
+class Music : public Component {
+public:
+    static inline float changeVolumeTime = 1; // seconds of real time
+
+    static Music& instance(); // made when there is none
+    static bool mute();
+    static void setMute(bool mute);
+    static float volume() { return mute() ? 0.0f : 1.0f; }
+    // Nothing happens when the clip plays already, or another one with the same tag.
+    static void ChangeMusic(AudioClip* clip) { ChangeMusic(clip, "", 1); }
+    static void ChangeMusic(AudioClip* clip, const std::string& musicTag, float volume) { instance().ChangeCurrentClip(clip, musicTag, volume); }
+
+    void OnCreate() override;
+private:
+    struct ChangeData {
+        float prevStart, prevFinish, currentStart, currentFinish; // volumes
+    };
+    AudioSource* CreateSource();
+    void ChangeCurrentClip(AudioClip* clip, const std::string& musicTag, float volume);
+    void UpdateMusicVolume();
+    Routine ChangeVolume(ChangeData data);
+
+    AudioSource* _currentAudio = nullptr; // on children of this object
+    AudioSource* _prevAudio = nullptr;
+    std::string _currentTag;
+    float _volume = 1; // asked for the current clip
+};
+
+// Starts a track of its list, by itself or when told to.
+class MusicStart : public Component {
+public:
+    bool autoStart = false;
+    std::vector<AudioClip*> musicList;
+    std::string musicTag;
+    float volume = 1;
+    void Play();
+    void OnFirstFrame() override;
+};
+
+} // namespace Korvastel
