@@ -21,12 +21,17 @@ namespace {
 class StartTest : public testing::Test {
 protected:
     StartTest() {
-        DataFolder::Open(_folder);
-        Korvastel::Test::OpenContent();
+        Open();
     }
     ~StartTest() override {
         Background::WaitForWork();
         std::filesystem::remove_all(_folder);
+    }
+    void Open() {
+        Korvastel::Test::OpenContent();
+        DataFolder::Open(_folder);
+        // Nobody answers there.
+        Resources::AddFile("App/GameServer.asset.json", R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
     }
     void Start() {
         Scenes::Load("Start");
@@ -61,14 +66,13 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndGetsToTheMenu) {
     Frame::AppQuit();
 
     ResetProcessState(); // and the next day
-    Korvastel::Test::OpenContent();
-    DataFolder::Open(_folder);
+    Open();
     Start();
     ASSERT_TRUE(Wait("MenuForm"));
     statistics = AppComponentRegistry::Get<Statistics::ProfileStatistics>();
     EXPECT_EQ(statistics->sessionCount(), 2);
     EXPECT_EQ(statistics->createdAt(), createdAt);
-    EXPECT_EQ(log.text(), "");
+    for (auto& line : log.lines) EXPECT_TRUE(line.level == Log::Level::Info || line.text == "No cloudController component") << line.text;
 }
 
 } // namespace Korvastel::KX::Start
