@@ -78,9 +78,10 @@ void Device::SetClipboardText(const std::string& text) {
 }
 
 void Device::OpenAddress(const std::string& address) {
-    if (!MayOpen(address)) return Log::Warning("\"{0}\" is not opened: it is no address of a web page, a mail or a store page.", address);
+    std::string shown = address.substr(0, address.find('?')); // what follows may identify the player
+    if (!MayOpen(address)) return Log::Warning("\"{0}\" is not opened: it is no address of a web page, a mail or a store page.", shown);
     state.openedAddress = address;
-    if (HasScreen() && SDL_OpenURL(address.c_str()) != 0) Log::Warning("\"{0}\" can't be opened: {1}", address, SDL_GetError());
+    if (HasScreen() && SDL_OpenURL(address.c_str()) != 0) Log::Warning("\"{0}\" can't be opened: {1}", shown, SDL_GetError());
 }
 const std::string& Device::openedAddress() { return state.openedAddress; }
 
