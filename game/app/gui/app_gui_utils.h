@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/gui_form.h"
+#include "framework/ui/binding_forms/tabs/tab_selection.h"
+
+namespace Korvastel {
+class RectTransform;
+}
+
+namespace Korvastel::KX::GUI {
+
+// Leads the player to places of the menu.
+namespace AppGUIUtils {
+
+void ClosePopups();
+// Selects the tab of the menu that shows a form. False when there is none, or no open menu.
+bool FocusOnMenuTab(const Forms::IGUIFormInfo& formInfo);
+bool FocusOnMenuTab(const Forms::GUIForm& formInstance, const Forms::IGUIFormInfo& formInfo);
+bool FocusOnMenuTab(const Forms::GUIForm& formInstance, Tabs::GUITabInfo& tabInfo);
+RectTransform* FindElement(const std::string& elementId);
+// Scrolls it to the middle of the scroll view that it lies in, if it lies in one.
+void FocusOnElement(const RectTransform& element);
+
+} // namespace AppGUIUtils
+
+class FocusOnElementButton : public Component {
+public:
+    std::string elementId;
+    void Focus();
+};
+
+class FocusOnMenuTabButton : public Component {
+public:
+    DB::DBItemReference formReference;
+    void Focus();
+};
+
+} // namespace Korvastel::KX::GUI

@@ -1,0 +1,35 @@
+#include "game/app/gui/app_helper.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/logging/debug_utils.h"
+
+namespace Korvastel::KX::GUI {
+
+using namespace Forms;
+
+void AppHelper::ShowShortMessage(const std::string& text) {
+    GUIFormManagerUtils::SimpleOpenParams params;
+    params.formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(shortMessageFormReference);
+    if (!params.formInfo) return DebugUtils::LogFormat(DebugLevel::Error, "No form for the short message \"{0}\"", text);
+    params.argArray = GUIFormArgArray::Create();
+    params.argArray->Add("text", text);
+    params.restartAppearanceOnRefresh = true;
+    params.restartViews = true;
+    GUIFormManagerUtils::SimpleOpen(params);
+}
+
+void ShowShortMessageButton::Show() {
+    std::string text = ToText(Delegates::PropertyDelegateUtils::Get<Value>(textProperty));
+    if (text.empty()) return DebugUtils::LogFormat(DebugLevel::Warning, "Empty short message");
+    if (auto* helper = AppComponentRegistry::Get<AppHelper>()) helper->ShowShortMessage(text);
+}
+
+KORVASTEL_TYPE(AppHelper, "Korvastel.KX") {
+    type.Field("_shortMessageFormReference", &AppHelper::shortMessageFormReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Method("ShowShortMessage", &AppHelper::ShowShortMessage);
+}
+KORVASTEL_TYPE(ShowShortMessageButton, "Korvastel.KX") {
+    type.Field("_textProperty", &ShowShortMessageButton::textProperty).NotNull();
+    type.Method("Show", &ShowShortMessageButton::Show);
+}
+
+} // namespace Korvastel::KX::GUI

@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "framework/content/delegates/property_delegate.h"
+
+namespace Korvastel::KX::GUI {
+
+class AppHelper : public BaseAppComponent {
+public:
+    DB::DBItemReference shortMessageFormReference;
+    // One line that goes by itself. The next one takes its place.
+    void ShowShortMessage(const std::string& text);
+};
+
+// Shows a text of the screen when it is pressed.
+class ShowShortMessageButton : public Component {
+public:
+    Delegates::PropertyDelegate textProperty;
+    void Show();
+};
+
+} // namespace Korvastel::KX::GUI
