@@ -40,11 +40,12 @@ void EffectDriver::StopEffect() {
 
 RoutineHandle EffectDriver::PlayEffect(bool forward) {
     auto* played = effect();
-    return PlayEffect(forward, played ? played->length() : 0);
+    return played ? PlayEffect(forward, played->length()) : RoutineHandle();
 }
 RoutineHandle EffectDriver::PlayEffect(bool forward, float time) {
     StopEffect();
-    if (time > 0 && effect()) return StartRoutine(Play(forward, time));
+    if (!effect()) return {};
+    if (time > 0) return StartRoutine(Play(forward, time));
     SetTime(forward, 1);
     return {};
 }
