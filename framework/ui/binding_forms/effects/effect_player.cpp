@@ -100,8 +100,8 @@ static double Repeated(double time, double length) { return time - std::floor(ti
 Routine GUIEffectPlayer::FollowClock(bool forward, double length, bool pingPong) {
     _playing = true;
     for (;;) {
-        double value = 0;
-        if (length > 0) value = pingPong ? 1 - std::abs(Repeated(timer(), 2 * length) - length) / length : Repeated(timer(), length) / length;
+        double plays = length > 0 ? timer() / length : 0;
+        double value = pingPong ? 1 - std::abs(Repeated(plays, 2) - 1) : Repeated(plays, 1);
         SetTime(forward, static_cast<float>(value));
         co_await NextTurn();
     }
@@ -126,8 +126,8 @@ KORVASTEL_TYPE(EffectDriver, "Korvastel.Effects") {
     type.Method("StopEffect", &EffectDriver::StopEffect);
 }
 using PlayMode = GUIEffectPlayer::PlayMode;
-KORVASTEL_ENUM(PlayMode, {"Once", PlayMode::Once}, {"Loop", PlayMode::Loop}, {"PingPong", PlayMode::PingPong}, {"LoopGlobal", PlayMode::LoopGlobal},
-               {"PingPongGlobal", PlayMode::PingPongGlobal});
+KORVASTEL_ENUM(PlayMode, {"Once", PlayMode::Once}, {"Loop", PlayMode::Loop}, {"PingPong", PlayMode::PingPong},
+               {"LoopGlobal", PlayMode::LoopGlobal}, {"PingPongGlobal", PlayMode::PingPongGlobal});
 KORVASTEL_TYPE(GUIEffectPlayer, "Korvastel.Effects") {
     type.Field("playMode", &GUIEffectPlayer::playMode);
     type.Field("updateMode", &GUIEffectPlayer::updateMode);

@@ -31,17 +31,18 @@ protected:
     // At the time as it passes: the curves are those of the elements.
     void SetNormalizedTime(float) override {
         int32_t time = FloorToInt(normalizedTime() * static_cast<float>(lengthMilliseconds()));
-        int32_t elementLength = SecondsToMilliseconds(_elementEffectLength);
+        int32_t length = SecondsToMilliseconds(_elementEffectLength), delay = SecondsToMilliseconds(_elementEffectDelay);
         for (auto& element : _elements) {
-            if (element) element->setNormalizedTime(elementLength > 0 ? Clamp01(static_cast<float>(time) / static_cast<float>(elementLength)) : 0);
-            time -= SecondsToMilliseconds(_elementEffectDelay);
+            if (element) element->setNormalizedTime(length > 0 ? Clamp01(static_cast<float>(time) / static_cast<float>(length)) : 0);
+            time -= delay;
         }
     }
 private:
     friend void DescribeType(TypeBuilder<GUIListSequenceEffect>& type);
     int32_t lengthMilliseconds() const {
         if (_elements.empty()) return 0;
-        return SecondsToMilliseconds(_elementEffectLength) + SecondsToMilliseconds(_elementEffectDelay) * (static_cast<int32_t>(_elements.size()) - 1);
+        auto delays = static_cast<int32_t>(_elements.size()) - 1;
+        return SecondsToMilliseconds(_elementEffectLength) + SecondsToMilliseconds(_elementEffectDelay) * delays;
     }
     void UpdateList() {
         _elements.clear();

@@ -24,9 +24,11 @@ private:
     void Scroll(bool immediate) {
         auto* element = FindElement();
         if (!element) return Log::Warning("No list item");
+        auto* scrollView = _scrollView ? _scrollView.get() : sceneObject().Get<ScrollView>();
+        if (!scrollView) return;
         constexpr Vector2 middle(0.5f, 0.5f);
-        if (auto* scrollView = _scrollView ? _scrollView.get() : sceneObject().Get<ScrollView>())
-            ScrollSpring::StandardScrollTo(*scrollView, ScrollUtils::CalculateNormalizedPosition(*scrollView, *element, middle, middle), immediate);
+        Vector2 position = ScrollUtils::CalculateNormalizedPosition(*scrollView, *element, middle, middle);
+        ScrollSpring::StandardScrollTo(*scrollView, position, immediate);
     }
 
     std::vector<Ref<Lists::GUIList>> _lists;

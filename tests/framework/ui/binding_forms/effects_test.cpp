@@ -1,5 +1,4 @@
 #include "framework/content/delegates/property_delegate.h"
-#include "framework/ui/binding_forms/effects/composite_effects.h"
 #include "framework/ui/binding_forms/effects/effect_player.h"
 #include "framework/ui/binding_forms/effects/form_effect.h"
 #include "framework/ui/binding_forms/lists/gui_list.h"
