@@ -80,6 +80,11 @@ TEST_F(ScrollHelpers, ASpringStopsNearItsTargetOrWhenThePlayerDrags) {
     view().sceneObject().Add<ScrollReset>().ToCenter();
     Frames(2);
     EXPECT_FLOAT_EQ(position(), 0.5f);
+
+    view().content()->SetSize(0, 60); // all of it in view
+    ScrollSpring::StandardScrollTo(view(), {1, 0}, false);
+    Frames();
+    EXPECT_FALSE(spring.enabled());
 }
 
 TEST_F(ScrollHelpers, AFocusLeavesAViewAloneThatWasPulledBeyondItsEnds) {
