@@ -1,36 +1,70 @@
-#include "framework/ui/binding_forms/effects/composite_effects.h"
 #include "engine/scene/scene_object.h"
 #include "framework/ui/binding_forms/effects/effect_player.h"
 
+// Effects that play others with their own time.
 namespace Korvastel::Effects {
 
 using EffectPlayerUtils::MillisecondsToSeconds;
 using EffectPlayerUtils::SecondsToMilliseconds;
 
-bool GUIEffectGroup::Initialize() {
-    if (!getFromChildren) return true;
-    effects.clear();
-    // Nothing below an inactive object is active: there all count.
-    for (auto* effect : sceneObject().AllBelow<GUIEffect>(sceneObject().isActive() ? Search::Active : Search::All))
-        if (effect != this) effects.emplace_back(effect);
-    return true;
-}
-void GUIEffectGroup::SetNormalizedTime(float value) {
-    for (auto& effect : effects)
-        if (effect) effect->setNormalizedTime(value);
-}
-
-void GUIEffectMix::SetNormalizedTime(float value) {
-    for (auto& [effect, elementCurve, start, end] : effects) {
-        if (!effect) continue;
-        float local = value < start ? 0 : value > end || end <= start ? 1 : (value - start) / (end - start);
-        effect->setNormalizedTime(elementCurve.Evaluate(local));
+// All at once.
+class GUIEffectGroup : public GUIEffect {
+public:
+    std::vector<Ref<GUIEffectBase>> effects;
+    bool getFromChildren = false; // those on its object and below it instead
+protected:
+    bool Initialize() override {
+        if (!getFromChildren) return true;
+        effects.clear();
+        // Nothing below an inactive object is active: there all count.
+        for (auto* effect : sceneObject().AllBelow<GUIEffect>(sceneObject().isActive() ? Search::Active : Search::All))
+            if (effect != this) effects.emplace_back(effect);
+        return true;
     }
+    void SetNormalizedTime(float value) override {
+        for (auto& effect : effects)
+            if (effect) effect->setNormalizedTime(value);
+    }
+};
+KORVASTEL_TYPE(GUIEffectGroup, "Korvastel.Effects") {
+    type.Field("effects", &GUIEffectGroup::effects);
+    type.Field("getFromChildren", &GUIEffectGroup::getFromChildren);
 }
 
-// Queues and sequences.
+// Each in its own part of the time.
+class GUIEffectMix : public GUIEffect {
+public:
+    struct Element {
+        Ref<GUIEffectBase> effect;
+        AnimationCurve curve;
+        float start = 0, end = 1;
+    };
+    std::vector<Element> effects;
+protected:
+    void SetNormalizedTime(float value) override {
+        for (auto& [effect, elementCurve, start, end] : effects) {
+            if (!effect) continue;
+            float local = value < start ? 0 : value > end || end <= start ? 1 : (value - start) / (end - start);
+            effect->setNormalizedTime(elementCurve.Evaluate(local));
+        }
+    }
+};
+KORVASTEL_TYPE(GUIEffectMix::Element, "Korvastel.Effects") {
+    type.Field("effect", &GUIEffectMix::Element::effect);
+    type.Field("curve", &GUIEffectMix::Element::curve);
+    type.Field("start", &GUIEffectMix::Element::start);
+    type.Field("end", &GUIEffectMix::Element::end);
+}
+KORVASTEL_TYPE(GUIEffectMix, "Korvastel.Effects") { type.Field("effects", &GUIEffectMix::effects); }
+
+struct SequenceElement {
+    Ref<GUIEffectBase> effect;
+};
+KORVASTEL_TYPE(SequenceElement, "Korvastel.Effects") { type.Field("effect", &SequenceElement::effect); }
+
+// Queues and sequences play their elements one after another.
 static GUIEffectBase* EffectOf(const Ref<GUIEffect>& element) { return element.get(); }
-static GUIEffectBase* EffectOf(const GUIEffectSequence::Element& element) { return element.effect.get(); }
+static GUIEffectBase* EffectOf(const SequenceElement& element) { return element.effect.get(); }
 static int32_t Milliseconds(const GUIEffectBase& effect) { return SecondsToMilliseconds(std::max(effect.length(), 0.0f)); }
 template<class E> static int32_t Milliseconds(const std::vector<E>& elements) {
     int32_t total = 0;
@@ -48,32 +82,35 @@ template<class E> static void ShowInTurn(const std::vector<E>& elements, int32_t
         }
 }
 
-bool GUIEffectQueue::Initialize() {
-    _totalMilliseconds = Milliseconds(effects);
-    return true;
-}
-void GUIEffectQueue::ResetDefaultTime() { defaultTime = MillisecondsToSeconds(Milliseconds(effects)); }
-void GUIEffectQueue::SetNormalizedTime(float value) { ShowInTurn(effects, FloorToInt(static_cast<float>(_totalMilliseconds) * value)); }
-
-float GUIEffectSequence::length() const { return MillisecondsToSeconds(Milliseconds(elements)); }
-void GUIEffectSequence::SetNormalizedTime(float value) { ShowInTurn(elements, FloorToInt(static_cast<float>(Milliseconds(elements)) * value)); }
-
-KORVASTEL_TYPE(GUIEffectGroup, "Korvastel.Effects") {
-    type.Field("effects", &GUIEffectGroup::effects);
-    type.Field("getFromChildren", &GUIEffectGroup::getFromChildren);
-}
-KORVASTEL_TYPE(GUIEffectMix::Element, "Korvastel.Effects") {
-    type.Field("effect", &GUIEffectMix::Element::effect);
-    type.Field("curve", &GUIEffectMix::Element::curve);
-    type.Field("start", &GUIEffectMix::Element::start);
-    type.Field("end", &GUIEffectMix::Element::end);
-}
-KORVASTEL_TYPE(GUIEffectMix, "Korvastel.Effects") { type.Field("effects", &GUIEffectMix::effects); }
+// In proportion to the elements' own times, within the queue's length.
+class GUIEffectQueue : public GUIEffect {
+public:
+    std::vector<Ref<GUIEffect>> effects;
+    void ResetDefaultTime() { defaultTime = MillisecondsToSeconds(Milliseconds(effects)); } // to what the elements take together
+protected:
+    bool Initialize() override {
+        _totalMilliseconds = Milliseconds(effects);
+        return true;
+    }
+    void SetNormalizedTime(float value) override { ShowInTurn(effects, FloorToInt(static_cast<float>(_totalMilliseconds) * value)); }
+private:
+    int32_t _totalMilliseconds = 0; // of the elements, as long as they were at first
+};
 KORVASTEL_TYPE(GUIEffectQueue, "Korvastel.Effects") {
     type.Field("effects", &GUIEffectQueue::effects);
     type.Method("ResetDefaultTime", &GUIEffectQueue::ResetDefaultTime);
 }
-KORVASTEL_TYPE(GUIEffectSequence::Element, "Korvastel.Effects") { type.Field("effect", &GUIEffectSequence::Element::effect); }
+
+// As long as the elements take together.
+class GUIEffectSequence : public GUIEffectBase {
+public:
+    std::vector<SequenceElement> elements;
+    float length() const override { return MillisecondsToSeconds(Milliseconds(elements)); }
+protected:
+    void SetNormalizedTime(float value) override {
+        ShowInTurn(elements, FloorToInt(static_cast<float>(Milliseconds(elements)) * value));
+    }
+};
 KORVASTEL_TYPE(GUIEffectSequence, "Korvastel.Effects") { type.Field("elements", &GUIEffectSequence::elements); }
 
 } // namespace Korvastel::Effects

@@ -14,7 +14,9 @@ public:
 
 namespace ScriptableEffectUtils {
 inline float GetEffectTime(bool forward, float time) { return forward ? time : 1 - time; }
-inline void SetNormalizedTime(IScriptableEffect& effect, bool forward, float time) { effect.setNormalizedTime(GetEffectTime(forward, time)); }
+inline void SetNormalizedTime(IScriptableEffect& effect, bool forward, float time) {
+    effect.setNormalizedTime(GetEffectTime(forward, time));
+}
 } // namespace ScriptableEffectUtils
 
 class GUIEffectBase : public Component, public virtual IScriptableEffect {

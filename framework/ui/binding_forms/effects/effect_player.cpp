@@ -40,11 +40,12 @@ void EffectDriver::StopEffect() {
 
 RoutineHandle EffectDriver::PlayEffect(bool forward) {
     auto* played = effect();
-    return PlayEffect(forward, played ? played->length() : 0);
+    return played ? PlayEffect(forward, played->length()) : RoutineHandle();
 }
 RoutineHandle EffectDriver::PlayEffect(bool forward, float time) {
     StopEffect();
-    if (time > 0 && effect()) return StartRoutine(Play(forward, time));
+    if (!effect()) return {};
+    if (time > 0) return StartRoutine(Play(forward, time));
     SetTime(forward, 1);
     return {};
 }
@@ -99,8 +100,8 @@ static double Repeated(double time, double length) { return time - std::floor(ti
 Routine GUIEffectPlayer::FollowClock(bool forward, double length, bool pingPong) {
     _playing = true;
     for (;;) {
-        double value = 0;
-        if (length > 0) value = pingPong ? 1 - std::abs(Repeated(timer(), 2 * length) - length) / length : Repeated(timer(), length) / length;
+        double plays = length > 0 ? timer() / length : 0;
+        double value = pingPong ? 1 - std::abs(Repeated(plays, 2) - 1) : Repeated(plays, 1);
         SetTime(forward, static_cast<float>(value));
         co_await NextTurn();
     }
@@ -125,8 +126,8 @@ KORVASTEL_TYPE(EffectDriver, "Korvastel.Effects") {
     type.Method("StopEffect", &EffectDriver::StopEffect);
 }
 using PlayMode = GUIEffectPlayer::PlayMode;
-KORVASTEL_ENUM(PlayMode, {"Once", PlayMode::Once}, {"Loop", PlayMode::Loop}, {"PingPong", PlayMode::PingPong}, {"LoopGlobal", PlayMode::LoopGlobal},
-               {"PingPongGlobal", PlayMode::PingPongGlobal});
+KORVASTEL_ENUM(PlayMode, {"Once", PlayMode::Once}, {"Loop", PlayMode::Loop}, {"PingPong", PlayMode::PingPong},
+               {"LoopGlobal", PlayMode::LoopGlobal}, {"PingPongGlobal", PlayMode::PingPongGlobal});
 KORVASTEL_TYPE(GUIEffectPlayer, "Korvastel.Effects") {
     type.Field("playMode", &GUIEffectPlayer::playMode);
     type.Field("updateMode", &GUIEffectPlayer::updateMode);

@@ -4,8 +4,13 @@ namespace Korvastel::Forms::Effects {
 
 RoutineHandle GUIFormEffect::Change(bool show, bool immediate) {
     StopEffect();
+    _showing = show;
     if (!(show ? showEffect : hideEffect)) return {};
     return PlayEffect(show, immediate || !isOn() ? 0 : show ? showTime : hideTime);
+}
+
+void GUIFormEffect::OnSwitchOff() {
+    if (playing()) Change(_showing, true);
 }
 
 KORVASTEL_TYPE(GUIEffectManager, "Korvastel.Forms") {

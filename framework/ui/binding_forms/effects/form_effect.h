@@ -27,10 +27,13 @@ public:
     RoutineHandle Hide() { return Change(false, false); }
     void ShowImmediate() { Change(true, true); }
     void HideImmediate() { Change(false, true); }
+
+    void OnSwitchOff() override; // nothing stays half shown
 protected:
     void Init() override { SetTime(true, 0); } // the first show starts from hidden
 private:
     RoutineHandle Change(bool show, bool immediate);
+    bool _showing = false;
 };
 
 } // namespace Korvastel::Forms::Effects

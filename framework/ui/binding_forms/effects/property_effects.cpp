@@ -1,42 +1,53 @@
-#include "framework/ui/binding_forms/effects/property_effects.h"
+#include "framework/content/delegates/property_delegate.h"
+#include "framework/ui/binding_forms/effects/effect.h"
 
+// Effects that write a property of anything.
 namespace Korvastel::Effects::Binding {
 
-using Delegates::PropertyDelegateUtils::SafeInitialize;
+template<class T> class PropertyEffect : public GUIEffect {
+public:
+    Delegates::PropertyDelegate propertyDelegate;
+protected:
+    bool Initialize() override { return Delegates::PropertyDelegateUtils::SafeInitialize<T>(propertyDelegate, true); }
+};
 
-bool GUIEffectBoolProperty::Initialize() { return SafeInitialize<bool>(propertyDelegate, true); }
-void GUIEffectBoolProperty::SetNormalizedTime(float value) {
-    bool wanted = (value >= enabledFrom) != inverse;
-    if (propertyDelegate.GetValue<bool>() != wanted) propertyDelegate.SetValue(wanted);
-}
-
-bool GUIEffectLerpProperty::Initialize() { return SafeInitialize<float>(propertyDelegate, true); }
-void GUIEffectLerpProperty::SetNormalizedTime(float value) { propertyDelegate.SetValue(LerpUnclamped(from, to, value)); }
-
-bool GUIEffectVector2Property::Initialize() { return SafeInitialize<Vector2>(propertyDelegate, true); }
-void GUIEffectVector2Property::SetNormalizedTime(float value) {
-    propertyDelegate.SetValue(Vector2(LerpUnclamped(from.x, to.x, xCurve.Evaluate(value)), LerpUnclamped(from.y, to.y, yCurve.Evaluate(value))));
-}
-
-bool GUIEffectVector3Property::Initialize() { return SafeInitialize<Vector3>(propertyDelegate, true); }
-void GUIEffectVector3Property::SetNormalizedTime(float value) {
-    propertyDelegate.SetValue(Vector3(LerpUnclamped(from.x, to.x, xCurve.Evaluate(value)), LerpUnclamped(from.y, to.y, yCurve.Evaluate(value)),
-                                      LerpUnclamped(from.z, to.z, zCurve.Evaluate(value))));
-}
-
-bool GUIEffectColorProperty::Initialize() { return SafeInitialize<Color>(colorProperty, true); }
-void GUIEffectColorProperty::SetColor(const Color& color) { colorProperty.SetValue(color); }
-
+class GUIEffectBoolProperty : public PropertyEffect<bool> {
+public:
+    bool inverse = false;
+    float enabledFrom = 0.5f;
+protected:
+    void SetNormalizedTime(float value) override {
+        bool wanted = (value >= enabledFrom) != inverse;
+        if (propertyDelegate.GetValue<bool>() != wanted) propertyDelegate.SetValue(wanted);
+    }
+};
 KORVASTEL_TYPE(GUIEffectBoolProperty, "Korvastel.Effects") {
     type.Field("propertyDelegate", &GUIEffectBoolProperty::propertyDelegate).NotNull();
     type.Field("inverse", &GUIEffectBoolProperty::inverse);
     type.Field("enabledFrom", &GUIEffectBoolProperty::enabledFrom);
 }
+
+class GUIEffectLerpProperty : public PropertyEffect<float> {
+public:
+    float from = 0, to = 1;
+protected:
+    void SetNormalizedTime(float value) override { propertyDelegate.SetValue(LerpUnclamped(from, to, value)); }
+};
 KORVASTEL_TYPE(GUIEffectLerpProperty, "Korvastel.Effects") {
     type.Field("propertyDelegate", &GUIEffectLerpProperty::propertyDelegate).NotNull();
     type.Field("from", &GUIEffectLerpProperty::from);
     type.Field("to", &GUIEffectLerpProperty::to);
 }
+
+class GUIEffectVector2Property : public PropertyEffect<Vector2> {
+public:
+    Vector2 from, to{1, 1};
+    AnimationCurve xCurve, yCurve;
+protected:
+    void SetNormalizedTime(float value) override {
+        propertyDelegate.SetValue(from + Scale(to - from, Vector2(xCurve.Evaluate(value), yCurve.Evaluate(value))));
+    }
+};
 KORVASTEL_TYPE(GUIEffectVector2Property, "Korvastel.Effects") {
     type.Field("propertyDelegate", &GUIEffectVector2Property::propertyDelegate).NotNull();
     type.Field("from", &GUIEffectVector2Property::from);
@@ -44,6 +55,16 @@ KORVASTEL_TYPE(GUIEffectVector2Property, "Korvastel.Effects") {
     type.Field("xCurve", &GUIEffectVector2Property::xCurve);
     type.Field("yCurve", &GUIEffectVector2Property::yCurve);
 }
+
+class GUIEffectVector3Property : public PropertyEffect<Vector3> {
+public:
+    Vector3 from, to{1, 1, 1};
+    AnimationCurve xCurve, yCurve, zCurve;
+protected:
+    void SetNormalizedTime(float value) override {
+        propertyDelegate.SetValue(from + Scale(to - from, Vector3(xCurve.Evaluate(value), yCurve.Evaluate(value), zCurve.Evaluate(value))));
+    }
+};
 KORVASTEL_TYPE(GUIEffectVector3Property, "Korvastel.Effects") {
     type.Field("propertyDelegate", &GUIEffectVector3Property::propertyDelegate).NotNull();
     type.Field("from", &GUIEffectVector3Property::from);
@@ -52,6 +73,5 @@ KORVASTEL_TYPE(GUIEffectVector3Property, "Korvastel.Effects") {
     type.Field("yCurve", &GUIEffectVector3Property::yCurve);
     type.Field("zCurve", &GUIEffectVector3Property::zCurve);
 }
-KORVASTEL_TYPE(GUIEffectColorProperty, "Korvastel.Effects") { type.Field("colorProperty", &GUIEffectColorProperty::colorProperty).NotNull(); }
 
 } // namespace Korvastel::Effects::Binding

@@ -25,7 +25,8 @@ void ScrollSpring::OnFrame() {
 }
 
 static void Scroll(const Component& component, const Ref<ScrollView>& set, Vector2 position, float speed) {
-    if (auto* scrollView = set ? set.get() : component.sceneObject().Get<ScrollView>()) ScrollSpring::SetScroll(*scrollView, position, speed);
+    auto* scrollView = set ? set.get() : component.sceneObject().Get<ScrollView>();
+    if (scrollView) ScrollSpring::SetScroll(*scrollView, position, speed);
 }
 void ScrollReset::SetPosition(Vector2 position) { Scroll(*this, _scrollView, position, 0); }
 void ScrollResetToPosition::SetPosition(float speed) { Scroll(*this, _scrollView, _normalizedPosition, speed); }

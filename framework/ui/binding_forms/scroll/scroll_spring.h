@@ -11,7 +11,9 @@ public:
     static void SetScroll(ScrollView& scrollView, Vector2 target, float speed);
     static void ScrollTo(ScrollView& scrollView, Vector2 target, float speed) { SetScroll(scrollView, target, speed); }
     static void ScrollToImmediate(ScrollView& scrollView, Vector2 target) { SetScroll(scrollView, target, 0); }
-    static void StandardScrollTo(ScrollView& scrollView, Vector2 target, bool immediate) { SetScroll(scrollView, target, immediate ? 0 : DefaultSpeed); }
+    static void StandardScrollTo(ScrollView& scrollView, Vector2 target, bool immediate) {
+        SetScroll(scrollView, target, immediate ? 0 : DefaultSpeed);
+    }
 
     void OnSwitchOn() override;
     void OnFrame() override;

@@ -37,10 +37,11 @@ void SetPosition(ScrollView& scrollView, Vector2 position) {
 }
 
 bool IsNear(const ScrollView& scrollView, Vector2 a, Vector2 b) {
-    constexpr float near = 10;
-    if (!scrollView.content()) return true;
-    Vector2 way = OnScrollingAxes(scrollView, Scale(a - b, scrollView.content()->size()));
-    return std::abs(way.x) <= near && std::abs(way.y) <= near;
+    auto* content = scrollView.content();
+    if (!content) return true;
+    Vector2 way = OnScrollingAxes(scrollView, Scale(a - b, content->size())), hidden = content->size() - GetScrollViewport(scrollView).size();
+    auto isNear = [&](int axis) { return std::abs(way[axis]) <= 10 || hidden[axis] <= 0; };
+    return isNear(0) && isNear(1);
 }
 
 // In whole milliseconds, of each of which the strength takes a thousandth; a second at most.

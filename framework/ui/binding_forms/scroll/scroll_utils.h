@@ -16,7 +16,7 @@ Vector2 ToNormalizedPosition(const ScrollView& scrollView, Vector2 way);
 Vector2 ClampPosition(const ScrollView& scrollView, Vector2 position);
 // At once, along the axes that scroll.
 void SetPosition(ScrollView& scrollView, Vector2 position);
-// Whether two positions are at most 10 units of the content apart.
+// Whether two positions are at most 10 units of the content apart, along the axes on which there is something to scroll.
 bool IsNear(const ScrollView& scrollView, Vector2 a, Vector2 b);
 // The part of the way that a spring covers, whatever the frame rate.
 float SpringLerp(float strength, float deltaTime);

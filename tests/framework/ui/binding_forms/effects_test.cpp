@@ -1,7 +1,8 @@
 #include "framework/content/delegates/property_delegate.h"
-#include "framework/ui/binding_forms/effects/composite_effects.h"
 #include "framework/ui/binding_forms/effects/effect_player.h"
 #include "framework/ui/binding_forms/effects/form_effect.h"
+#include "framework/ui/binding_forms/lists/gui_list.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Effects {
@@ -50,6 +51,7 @@ TEST(Effects, ShowTheirValueAtEachTime) {
              {R"({"class":"GUIEffectBoolProperty","propertyDelegate":".:Image.raycastTarget"})", "Image", "raycastTarget", 0.5f, "True"},
              {R"({"class":"GUIEffectBoolProperty","propertyDelegate":".:Image.raycastTarget","inverse":true})", "Image", "raycastTarget", 0.5f, "False"},
              {R"({"class":"GUIEffectLerpProperty","propertyDelegate":".:Image.fillAmount","from":1,"to":0})", "Image", "fillAmount", 0.25f, "0.75"},
+             {R"({"class":"GUIEffectLerpProperty","propertyDelegate":".:GUIEffectScaling.normalizedTime"},{"class":"GUIEffectScaling"})", "RectTransform", "localScale", 0.25f, "(0.25, 0.25, 0.25)"},
              {R"({"class":"GUIEffectVector2Property","propertyDelegate":".:RectTransform.pivot","yCurve":[[0,1,-1],[1,0,-1]]})", "RectTransform", "pivot", 0.25f, "(0.25, 0.75)"},
              {R"({"class":"GUIEffectVector3Property","propertyDelegate":".:RectTransform.localScale","to":[1,2,3]})", "RectTransform", "localScale", 0.5f, "(0.5, 1, 1.5)"},
              {R"({"class":"GUIEffectColorProperty","colorProperty":".:Image.color","from":"000000","to":"00FF00"})", "Image", "color", 1, "(0, 1, 0, 1)"}}) {
@@ -197,8 +199,11 @@ TEST(FormEffect, AFormIsShownWhenItsEffectHasEnded) {
     Frames(2, 0.05);
     EXPECT_FLOAT_EQ(size(), 0.6f);
     form.Show(); // from there on
-    Frames(2, 0.05);
-    EXPECT_FLOAT_EQ(size(), 1);
+    Frames(1, 0.05);
+    EXPECT_FLOAT_EQ(size(), 0.8f);
+    object.SetActive(false);
+    EXPECT_EQ(size(), 1);
+    object.SetActive(true);
     Frames(2);
     object.Get<GUIFormEffect>()->hideEffect = false;
     form.Hide();
@@ -209,6 +214,47 @@ TEST(FormEffect, AFormIsShownWhenItsEffectHasEnded) {
     form.Show();
     EXPECT_TRUE(form.showed());
     EXPECT_EQ(size(), 1);
+}
+
+namespace {
+
+void AddMovingForm(const std::string& components) {
+    Test::AddItem("Row", R"({"class":"GUIFormInfo"})");
+    Resources::AddFile("Row@Template.template.json", R"({"name":"row","components":[{"class":"GUIEffectMoving"})" + components + "]}");
+}
+std::string TimesOf(const SceneObject& parent) {
+    std::string text;
+    for (auto& child : parent.children())
+        if (child->isActive()) text += ToText(child->Get<Korvastel::Effects::IScriptableEffect>()->normalizedTime()) + ' ';
+    return text;
+}
+
+} // namespace
+
+TEST(ListSequenceEffect, MovesTheFormsOneAfterAnother) {
+    AddMovingForm("");
+    auto& object = MakeObject(R"({"name":"list","components":[{"class":"GUIListUILayoutGroup"},{"class":"SimpleFormInfoListItemProvider","formReference":"Row"},
+        {"class":"GUIListSequenceEffect","lists":["."]}]})");
+    auto& effect = *object.Get<Korvastel::Effects::IScriptableEffect>();
+    auto& list = *object.Get<Lists::GUIList>();
+    EXPECT_EQ(effect.length(), 0);
+    list.SetItems({1, 2, 3, 4, 5});
+    EXPECT_EQ(effect.length(), 1);
+    effect.setNormalizedTime(0.5f);
+    EXPECT_EQ(TimesOf(object), "1 1 0.5 0 0 ");
+    effect.setNormalizedTime(1);
+    list.AddItems({6});
+    EXPECT_EQ(TimesOf(object), "1 1 1 1 1 1 "); // also the new one is there
+}
+
+TEST(FormReferenceEffect, MovesTheFormInItsPlace) {
+    AddMovingForm(R"(,{"class":"GUIForm"})");
+    auto& object = MakeObject(R"({"name":"place","components":[{"class":"GUIEffectFormReference"},{"class":"GUIViewFormReference","formReference":"Row"}]})");
+    auto& effect = *object.Get<Korvastel::Effects::IScriptableEffect>();
+    effect.setNormalizedTime(0.5f); // nobody is there yet
+    object.Get<GUIView>()->Show();
+    effect.setNormalizedTime(0.25f);
+    EXPECT_EQ(TimesOf(object), "0.25 ");
 }
 
 } // namespace Korvastel::Forms::Effects

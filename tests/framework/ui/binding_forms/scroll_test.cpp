@@ -1,11 +1,16 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "framework/ui/binding_forms/lists/gui_list.h"
 #include "framework/ui/binding_forms/scroll/scroll_focus.h"
 #include "framework/ui/binding_forms/scroll/scroll_spring.h"
+#include "framework/ui/binding_forms/views/keyed_messages.h"
+#include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::CanvasUI::Scroll {
 
+using Test::AddItem;
 using Test::Frames;
 
 namespace {
@@ -75,6 +80,11 @@ TEST_F(ScrollHelpers, ASpringStopsNearItsTargetOrWhenThePlayerDrags) {
     view().sceneObject().Add<ScrollReset>().ToCenter();
     Frames(2);
     EXPECT_FLOAT_EQ(position(), 0.5f);
+
+    view().content()->SetSize(0, 60); // all of it in view
+    ScrollSpring::StandardScrollTo(view(), {1, 0}, false);
+    Frames();
+    EXPECT_FALSE(spring.enabled());
 }
 
 TEST_F(ScrollHelpers, AFocusLeavesAViewAloneThatWasPulledBeyondItsEnds) {
@@ -103,6 +113,27 @@ TEST_F(ScrollHelpers, ADragAcrossAListTurnsThePage) {
     EXPECT_FLOAT_EQ(rows.normalizedPosition().y, 0.8f);
     Drag({5, 5});
     EXPECT_FLOAT_EQ(rows.normalizedPosition().y, 0.8f);
+}
+
+TEST(ScrollToListElement, BringsTheFormOfAnItemIntoView) {
+    AddItem("Tab", R"({"class":"GUIFormInfo"})");
+    Resources::AddFile("Tab@Template.template.json", R"({"name":"tab","rect":{"sizeDelta":[100,100]}})");
+    auto& strip = MakeObject(R"({"name":"strip","rect":{"sizeDelta":[100,100]},"components":[{"class":"ScrollView","content":"./tabs","vertical":false},{"class":"ItemModel"},
+        {"class":"ScrollToListElement","lists":["./tabs"],"elementProperty":".:ItemModel.item"},
+        {"class":"UIEventListener","callback":[".:ScrollToListElement.ScrollToElementImmediate"]}],"children":[
+            {"name":"tabs","rect":{"anchorMin":[0,0],"anchorMax":[0,1],"pivot":[0,0.5]},"components":[{"class":"HorizontalLayoutGroup"},{"class":"ContentSizeFitter","width":"Preferred"},
+                {"class":"GUIListUILayoutGroup"},{"class":"SimpleFormInfoListItemProvider","formReference":"Tab"}]}]})");
+    strip.GetBelow<Forms::Lists::GUIList>()->SetItems({"a", "b", "c", "d", "e"});
+    Frames();
+    auto showItem = [&](const char* item) {
+        strip.Get<Binding::ItemModel>()->SetItem(item);
+        strip.Get<Extended::Buttons::UIEventListener>()->Send();
+    };
+    showItem("d");
+    EXPECT_FLOAT_EQ(strip.Get<ScrollView>()->normalizedPosition().x, 0.75f);
+    Log::Capture log;
+    showItem("x");
+    EXPECT_EQ(log.text(), "No list item\n");
 }
 
 } // namespace Korvastel::CanvasUI::Scroll
