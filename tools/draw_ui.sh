@@ -19,9 +19,8 @@ shade() {
 }
 
 draw Round 96 "roundrectangle 0,0 95.9,95.9 28,28"
-draw Pill 96 "circle 48,48 48,0.1"
-draw Panel 96 "roundrectangle 0,0 95.9,95.9 28,28"
-shade Panel "#ffffff-#d4d4dc"
+draw Raised 96 "roundrectangle 0,0 95.9,95.9 28,28"
+shade Raised "#ffffff-#d4d4dc"
 draw Ring 96 "fill none stroke white stroke-width 3 roundrectangle 1.6,1.6 94.4,94.4 26.5,26.5"
 convert -size 96x96 xc:none -fill white -draw "roundrectangle 24,24 71,71 16,16" -channel A -blur 0x9 +channel \
     -channel RGB -evaluate set 100% +channel -strip -define png:exclude-chunks=date,time "PNG32:$folder/Shadow.png"
@@ -30,6 +29,7 @@ convert -size 96x96 xc:none -fill white -draw "roundrectangle 24,24 71,71 16,16"
 draw Back 96 "fill none stroke white stroke-width 11 stroke-linecap round stroke-linejoin round polyline 58,22 32,48 58,74"
 draw Next 96 "fill none stroke white stroke-width 11 stroke-linecap round stroke-linejoin round polyline 38,22 64,48 38,74"
 draw Close 96 "fill none stroke white stroke-width 11 stroke-linecap round line 26,26 70,70 line 70,26 26,70"
+draw Ask 96 "fill none stroke white stroke-width 11 stroke-linecap round path 'M 33,35 A 15.5,15.5 0 1 1 54,49 Q 48,52 48,60' fill white stroke none circle 48,78 48,71.5"
 draw Star 96 "stroke white stroke-width 6 stroke-linejoin round polygon 48,12 59,36 85,39 66,57 71,83 48,70 25,83 30,57 11,39 37,36"
 draw Moon 96 "path 'M 60,10 A 39,39 0 1 0 86,62 A 32,32 0 0 1 60,10 Z'"
 draw Flame 96 "path 'M 50,6 C 54,26 80,38 80,62 C 80,80 66,90 48,90 C 30,90 16,80 16,61 C 16,48 24,40 30,32 C 32,42 36,46 41,46 C 48,40 44,22 50,6 Z'"
