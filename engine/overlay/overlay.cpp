@@ -16,10 +16,12 @@ namespace {
 std::shared_ptr<Texture> letters;
 bool isOpen = false; // between the start and the end of its frame
 bool hasWindows = false;
+std::vector<Rect> places; // of the windows, in pixels from the top left
 const ProcessReset reset([] {
     if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
     letters.reset();
     hasWindows = false;
+    places.clear();
 });
 
 void MakeContext() {
@@ -65,6 +67,7 @@ void BeginFrame() {
 // Before the drawing, whose list takes the result.
 void Describe() {
     hasWindows = false;
+    places.clear();
     World::Get().Call(Handler::DrawOverlay, "OnDrawOverlay", [](Component& component) {
         if (!isOpen) BeginFrame();
         component.OnDrawOverlay();
@@ -111,7 +114,10 @@ Overlay::Window::Window(const std::string& title, float width) : _isOpen(isOpen)
     ImGui::Begin(title.c_str(), nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove);
 }
 Overlay::Window::~Window() {
-    if (_isOpen) ImGui::End();
+    if (!_isOpen) return;
+    ImVec2 corner = ImGui::GetWindowPos(), size = ImGui::GetWindowSize();
+    places.emplace_back(corner.x, corner.y, size.x, size.y);
+    ImGui::End();
 }
 
 void Overlay::Text(const std::string& text) {
@@ -142,6 +148,10 @@ Vector2 Overlay::TextSize(const std::string& text) {
     if (!isOpen) return {};
     ImVec2 size = ImGui::CalcTextSize(text.c_str());
     return {size.x, size.y};
+}
+bool Overlay::Covers(Vector2 position) {
+    Vector2 fromTop(position.x, Screen::size().y - position.y);
+    return std::any_of(places.begin(), places.end(), [&](const Rect& place) { return place.Contains(fromTop); });
 }
 
 } // namespace Korvastel

@@ -38,6 +38,9 @@ public:
     // A text without a window, from its top left corner on: pixels from the top left corner of the screen, y downwards.
     static void Label(Vector2 position, const std::string& text);
     static Vector2 TextSize(const std::string& text);
+
+    // Whether a window lies over this point of the screen. What is below it should not hear of pointers there.
+    static bool Covers(Vector2 position);
 };
 
 } // namespace Korvastel

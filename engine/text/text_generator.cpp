@@ -86,6 +86,7 @@ void TextGenerator::Place(const TextLayout& layout, int size) {
     int column = static_cast<int>(settings.anchor) % 3, line = static_cast<int>(settings.anchor) / 3;
     auto pixels = static_cast<float>(size);
     _size = {layout.Width(size), layout.Height(size)};
+    _rightToLeft = settings.rightToLeft;
     _vertices.clear();
     _lines.clear();
     _characters.assign(layout.items.size() + 1, {});

@@ -25,11 +25,13 @@ struct TextSettings {
     float smallest = 10;
     // For text in visual order that is read from right to left: it begins at its end, so the lines are filled from there.
     bool rightToLeft = false;
+    // The text comes as it is stored. One with letters from right to left is joined and put into visual order here, without its tags.
+    bool inReadingOrder = false;
 
     bool operator==(const TextSettings&) const = default;
 };
 
-// Sets a text into a rectangle. It draws what it is given in visual order: text from right to left is put into that order before.
+// Sets a text into a rectangle. Characters and lines are told in visual order.
 class TextGenerator {
 public:
     struct Line {
@@ -52,6 +54,7 @@ public:
     const std::vector<Character>& characters() const { return _characters; }
     int characterCount() const { return static_cast<int>(_characters.size()); }
     Vector2 size() const { return _size; } // of what was set
+    bool rightToLeft() const { return _rightToLeft; } // it begins at the right, with the last character
 
     static float PreferredWidth(std::string_view text, const TextSettings& settings);  // on lines as long as they like
     static float PreferredHeight(std::string_view text, const TextSettings& settings); // at the width of the extents
@@ -65,6 +68,7 @@ private:
     std::vector<Line> _lines;
     std::vector<Character> _characters;
     Vector2 _size;
+    bool _rightToLeft = false;
 };
 
 } // namespace Korvastel

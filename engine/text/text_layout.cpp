@@ -1,4 +1,5 @@
 #include "engine/text/text_layout.h"
+#include "engine/text/shaping.h"
 #include "engine/value/utf8.h"
 #include <charconv>
 
@@ -25,11 +26,28 @@ void TextLayout::Read(std::string_view text, const TextSettings& settings) {
     _font = settings.font ? settings.font : &Font::Default();
     _openTags.clear();
     items.clear();
+    std::string ordered;
+    if (settings.inReadingOrder && Shaping::HasRightToLeft(text)) {
+        text = ordered = Shaping::ForDrawing(WithoutTags(text));
+        _settings.rightToLeft = true;
+        _settings.richText = false;
+        _openTags.clear();
+    }
     for (size_t at = 0; at < text.size();) {
-        size_t tag = settings.richText && text[at] == '<' ? ReadTag(text.substr(at)) : 0;
+        size_t tag = _settings.richText && text[at] == '<' ? ReadTag(text.substr(at)) : 0;
         if (tag) at += tag;
         else Add(Utf8::Next(text, at));
     }
+}
+
+std::string TextLayout::WithoutTags(std::string_view text) {
+    std::string plain;
+    for (size_t at = 0; at < text.size();) {
+        size_t tag = _settings.richText && text[at] == '<' ? ReadTag(text.substr(at)) : 0;
+        if (tag) at += tag;
+        else plain += text[at++];
+    }
+    return plain;
 }
 
 // How long the tag at the text's start is; 0 when there is none, and then it is shown as it stands.

@@ -49,6 +49,7 @@ private:
         Color color;
     };
     size_t ReadTag(std::string_view text);
+    std::string WithoutTags(std::string_view text);
     void Add(char32_t character);
     bool Fits(int size);
 

@@ -99,7 +99,8 @@ void InputField::PlaceCaret() {
         _caretGraphic->setRaycastTarget(false);
     }
     float scale = 1 / _textComponent->pixelsPerUnit();
-    auto& character = set.characters()[std::min(_caret, set.characters().size() - 1)];
+    size_t last = set.characters().size() - 1, index = std::min(_caret, last);
+    auto& character = set.characters()[set.rightToLeft() ? last - index : index];
     auto& place = _caretGraphic->rectTransform();
     place.setAnchorMin(rect.pivot());
     place.setAnchorMax(rect.pivot());

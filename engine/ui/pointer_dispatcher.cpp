@@ -2,6 +2,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
+#include "engine/overlay/overlay.h"
 #include "engine/ui/canvas_picture.h"
 #include "engine/ui/graphic.h"
 
@@ -20,6 +21,7 @@ void PointerDispatcher::ReadInput() {
 
 void PointerDispatcher::FindHits(Vector2 position, std::vector<Graphic*>& hits) {
     hits.clear();
+    if (Overlay::Covers(position)) return;
     auto addFrom = [&](const CanvasPicture& picture) {
         auto add = [&](Graphic& graphic, const CanvasPicture::Context& context) {
             Vector2 point;

@@ -2,6 +2,7 @@
 #include "engine/device/screen.h"
 #include "engine/graphics/draw_list.h"
 #include "engine/overlay/overlay.h"
+#include "engine/ui/pointer_dispatcher.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::OverlayTest {
@@ -48,6 +49,23 @@ TEST(Overlay, AnswersTheDeveloperWithoutAScreen) {
     panel.setEnabled(false);
     Frames();
     EXPECT_TRUE(Drawn().calls().empty());
+}
+
+TEST(Overlay, KeepsPointersFromTheScreenBelow) {
+    Screen::SetSize(300, 300);
+    MakeObject(R"({"rect":{},"components":[{"class":"Canvas","referenceSize":[0,0]},{"class":"Graphic"}]})");
+    auto& panel = SceneObject::Create("panel").Add<Panel>();
+    Frames(2);
+    auto hits = [](Vector2 position) {
+        std::vector<Graphic*> found;
+        PointerDispatcher::FindHits(position, found);
+        return found.size();
+    };
+    EXPECT_EQ(hits({80, 220}), 0u);
+    EXPECT_EQ(hits({10, 10}), 1u);
+    panel.setEnabled(false);
+    Frames();
+    EXPECT_EQ(hits({80, 220}), 1u);
 }
 
 } // namespace Korvastel::OverlayTest

@@ -1,3 +1,4 @@
+#include "engine/text/shaping.h"
 #include "engine/text/text_generator.h"
 #include "tests/support/scene_test.h"
 
@@ -98,6 +99,24 @@ TEST_F(Text, FillsLinesFromTheEndForTextFromRightToLeft) {
     settings.anchor = TextAnchor::UpperRight;
     EXPECT_EQ(LineStarts("three two one"), std::vector({5, 0}));
     EXPECT_NEAR(generator.characters()[5].x + generator.characters()[5].width, 0, 1); // the broken space hangs over the left edge
+}
+
+TEST_F(Text, OrdersWhatComesAsItIsStored) {
+    auto letters = [&](std::string_view text) {
+        generator.Generate(text, settings);
+        std::vector<std::pair<float, float>> places; // on the screen, and in the atlas
+        for (auto& vertex : generator.vertices()) places.emplace_back(vertex.position.x, vertex.uv.x);
+        return places;
+    };
+    std::string stored = "سلام (12) أحمد";
+    auto drawn = letters(Shaping::ForDrawing(stored));
+    settings.inReadingOrder = true;
+    EXPECT_EQ(letters(stored), drawn);
+    EXPECT_TRUE(generator.rightToLeft());
+    EXPECT_EQ(letters("<b>سلام</b> (12) أحمد"), drawn); // tags would not survive the new order
+    letters("<b>Wolf</b>");
+    EXPECT_FALSE(generator.rightToLeft());
+    EXPECT_EQ(generator.characterCount(), 5);
 }
 
 TEST_F(Text, FindsStylesAndMissingCharactersInTheOtherFonts) {

@@ -237,6 +237,13 @@ TEST_F(Pointer, TypesIntoAField) {
     EXPECT_EQ(Calls(), "=ЯЯЯ ");
     field.setText("ЯЯЯ");
     EXPECT_EQ(Calls(), "");
+
+    field.setText("");
+    Press({50, 50});
+    Release({50, 50});
+    type("سلام");
+    auto& caret = *Cast<RectTransform>(ui.FindChild("field/text/Caret")->transform());
+    EXPECT_EQ(caret.anchoredPosition().x, -50); // on the left, where the text goes on
 }
 
 } // namespace Korvastel::PointerTest
