@@ -9,6 +9,9 @@
 #include "framework/content/delegates/message_delegate.h"
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/content/localisation/db_text.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/core/reflection/reflection_utils.h"
+#include <sstream>
 
 namespace Korvastel::DB {
 
@@ -38,6 +41,8 @@ private:
 
     void LoadAll() {
         for (auto& path : Resources::Paths()) {
+            if (path == DBResources::DBLoaderResources::DataPath) continue; // is written anew
+            CheckText(path + ".json");
             for (auto& asset : Resources::LoadAll(path)) {
                 if (auto* object = Cast<SceneObject>(*asset)) _trees.push_back({path, object});
                 bool isSubAsset = path.find(DBLoader::Separator) != std::string::npos;
@@ -46,15 +51,34 @@ private:
         }
     }
 
+    // Texts, which the game would read as empty tables.
+    void CheckText(const std::string& file) {
+        std::string text;
+        Value json;
+        Json::ReadError error;
+        if (!Resources::ReadFile(file, text) || Json::Read(text, json, &error, true)) return;
+        _result.mistakes.push_back(Format("{0}, line {1}, column {2}: {3}", file, error.line, error.column, error.message));
+    }
+
+    struct Known {
+        std::string path, name, guid;
+    };
+    // The rows of the index as it was. Each line is read by itself: a merge may have left its marks between them.
+    static std::vector<Known> ReadIndex() {
+        std::vector<Known> rows;
+        std::string text;
+        Resources::ReadFile(ContentCheck::IndexFile, text);
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);) {
+            auto row = Json::Hash::FromString(line);
+            auto member = [&](const char* key) { return Json::JsonValuesUtils::GetString(row, key); };
+            if (row && row->Contains("guid")) rows.push_back({member("path"), member("name"), member("guid")});
+        }
+        return rows;
+    }
     // Guids are kept by path, or by name for an item that was moved.
     void WriteIndex() {
-        struct Known {
-            std::string path, name, guid;
-        };
-        std::vector<Known> known;
-        auto* old = Resources::Load<DBResources::DBLoaderResourcesData>(DBResources::DBLoaderResources::DataPath);
-        if (old)
-            for (auto& row : old->items) known.push_back({row.path, row.name, row.guid});
+        std::vector<Known> known = ReadIndex();
         auto take = [&](auto&& matches) {
             auto at = std::find_if(known.begin(), known.end(), matches);
             std::string guid = at == known.end() ? std::string() : at->guid;
@@ -148,12 +172,14 @@ private:
         Value value = kind.get(at);
         bool isEmpty = value.isNone() || ToText(value).empty() || (value.list() && value.list()->empty());
         if (isEmpty && (field.demand == FieldInfo::MustNotBeEmpty || (field.demand == FieldInfo::MustBeSet && kind.reference))) Tell(place, "must be set");
+        if (!isEmpty && NamesType(field) && !Reflection::ReflectionUtils::DeserializeType(ToText(value))) Tell(place, "there is no type \"" + ToText(value) + "\"");
         if (field.demand == FieldInfo::MustBeUnique && !isEmpty) {
             auto [other, isNew] = _unique.emplace(std::string(field.name) + '=' + ToText(value), place);
             if (!isNew && other->second != place) Tell(place, "has the value of " + other->second);
         }
         if (kind.element) kind.forEach(at, [&](void* element, size_t index) { CheckField(field, *kind.element, element, place + '[' + std::to_string(index) + ']'); });
     }
+    static bool NamesType(const FieldInfo& field) { return std::string_view(field.name).ends_with("TypeName") || std::string_view(field.name) == "typeName"; }
     void CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& place) {
         bool isEmpty = reference.itemName.empty() && reference.itemGuid.empty();
         auto* item = reference.CheckCache();
