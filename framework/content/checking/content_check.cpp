@@ -76,6 +76,18 @@ private:
         }
         return rows;
     }
+    // One row a line, so that changes can be read.
+    static std::string TextOf(const std::vector<Known>& rows) {
+        std::string text = "{\"class\":\"DBLoaderResourcesData\",\"items\":[";
+        for (auto& known : rows) {
+            auto row = std::make_shared<Json::Hash>();
+            row->Set("name", known.name);
+            row->Set("path", known.path);
+            row->Set("guid", known.guid);
+            text += (text.back() == '[' ? "\n" : ",\n") + Json::Write(row);
+        }
+        return text + "\n]}\n";
+    }
     // Guids are kept by path, or by name for an item that was moved.
     void WriteIndex() {
         std::vector<Known> known = ReadIndex();
@@ -91,20 +103,17 @@ private:
         for (auto& item : _items)
             if (item.guid.empty()) item.guid = Device::NewGuid();
 
-        // One row a line, so that changes can be read.
-        std::string text = "{\"class\":\"DBLoaderResourcesData\",\"items\":[";
+        // Items that can't be read now keep their rows: their files will be mended.
+        std::erase_if(known, [](const Known& k) { return !Resources::Exists(k.path) || !Resources::LoadAll(k.path).empty(); });
         std::unordered_map<std::string, std::string> names, guids;
         for (auto& item : _items) {
-            auto row = std::make_shared<Json::Hash>();
-            row->Set("name", item.item->name());
-            row->Set("path", item.path);
-            row->Set("guid", item.guid);
-            text += (text.back() == '[' ? "\n" : ",\n") + Json::Write(row);
+            known.push_back({item.path, item.item->name(), item.guid});
             if (auto [other, isNew] = names.emplace(item.item->name(), item.path); !isNew)
                 Tell(item.path, "there is another item named \"" + item.item->name() + "\" (" + other->second + ")");
             if (auto [other, isNew] = guids.emplace(item.guid, item.path); !isNew) Tell(item.path, "has the guid of " + other->second);
         }
-        _result.index = text + "\n]}\n";
+        std::sort(known.begin(), known.end(), [](const Known& a, const Known& b) { return a.path < b.path; });
+        _result.index = TextOf(known);
 
         std::vector<DBResources::DBItemResourceDescription> rows;
         for (auto& item : _items) rows.push_back({item.item->name(), item.path, item.guid, &item.item->object(), {}});

@@ -216,6 +216,7 @@ TEST(ContentCheck, ItemsKeepTheirGuids) {
     EXPECT_NE(index.find(R"({"name":"Axe","path":"Axe","guid":"a"})"), std::string::npos);
     EXPECT_NE(index.find(R"({"name":"Bow","path":"New/Bow","guid":"b"})"), std::string::npos);
     Resources::AddFile("DBLoader@Data.asset.json", index);
+    Resources::AddFile("New/Bow.asset.json", "{"); // will be mended
     EXPECT_EQ(ContentCheck::Run().index, index);
 }
 
