@@ -9,6 +9,9 @@
 #include "framework/content/delegates/message_delegate.h"
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/content/localisation/db_text.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/core/reflection/reflection_utils.h"
+#include <sstream>
 
 namespace Korvastel::DB {
 
@@ -38,6 +41,8 @@ private:
 
     void LoadAll() {
         for (auto& path : Resources::Paths()) {
+            if (path == DBResources::DBLoaderResources::DataPath) continue; // is written anew
+            CheckText(path + ".json");
             for (auto& asset : Resources::LoadAll(path)) {
                 if (auto* object = Cast<SceneObject>(*asset)) _trees.push_back({path, object});
                 bool isSubAsset = path.find(DBLoader::Separator) != std::string::npos;
@@ -46,15 +51,46 @@ private:
         }
     }
 
+    // Texts, which the game would read as empty tables.
+    void CheckText(const std::string& file) {
+        std::string text;
+        Value json;
+        Json::ReadError error;
+        if (!Resources::ReadFile(file, text) || Json::Read(text, json, &error, true)) return;
+        _result.mistakes.push_back(Format("{0}, line {1}, column {2}: {3}", file, error.line, error.column, error.message));
+    }
+
+    struct Known {
+        std::string path, name, guid;
+    };
+    // The rows of the index as it was. Each line is read by itself: a merge may have left its marks between them.
+    static std::vector<Known> ReadIndex() {
+        std::vector<Known> rows;
+        std::string text;
+        Resources::ReadFile(ContentCheck::IndexFile, text);
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);) {
+            auto row = Json::Hash::FromString(line);
+            auto member = [&](const char* key) { return Json::JsonValuesUtils::GetString(row, key); };
+            if (row && row->Contains("guid")) rows.push_back({member("path"), member("name"), member("guid")});
+        }
+        return rows;
+    }
+    // One row a line, so that changes can be read.
+    static std::string TextOf(const std::vector<Known>& rows) {
+        std::string text = "{\"class\":\"DBLoaderResourcesData\",\"items\":[";
+        for (auto& known : rows) {
+            auto row = std::make_shared<Json::Hash>();
+            row->Set("name", known.name);
+            row->Set("path", known.path);
+            row->Set("guid", known.guid);
+            text += (text.back() == '[' ? "\n" : ",\n") + Json::Write(row);
+        }
+        return text + "\n]}\n";
+    }
     // Guids are kept by path, or by name for an item that was moved.
     void WriteIndex() {
-        struct Known {
-            std::string path, name, guid;
-        };
-        std::vector<Known> known;
-        auto* old = Resources::Load<DBResources::DBLoaderResourcesData>(DBResources::DBLoaderResources::DataPath);
-        if (old)
-            for (auto& row : old->items) known.push_back({row.path, row.name, row.guid});
+        std::vector<Known> known = ReadIndex();
         auto take = [&](auto&& matches) {
             auto at = std::find_if(known.begin(), known.end(), matches);
             std::string guid = at == known.end() ? std::string() : at->guid;
@@ -67,20 +103,17 @@ private:
         for (auto& item : _items)
             if (item.guid.empty()) item.guid = Device::NewGuid();
 
-        // One row a line, so that changes can be read.
-        std::string text = "{\"class\":\"DBLoaderResourcesData\",\"items\":[";
+        // Items that can't be read now keep their rows: their files will be mended.
+        std::erase_if(known, [](const Known& k) { return !Resources::Exists(k.path) || !Resources::LoadAll(k.path).empty(); });
         std::unordered_map<std::string, std::string> names, guids;
         for (auto& item : _items) {
-            auto row = std::make_shared<Json::Hash>();
-            row->Set("name", item.item->name());
-            row->Set("path", item.path);
-            row->Set("guid", item.guid);
-            text += (text.back() == '[' ? "\n" : ",\n") + Json::Write(row);
+            known.push_back({item.path, item.item->name(), item.guid});
             if (auto [other, isNew] = names.emplace(item.item->name(), item.path); !isNew)
                 Tell(item.path, "there is another item named \"" + item.item->name() + "\" (" + other->second + ")");
             if (auto [other, isNew] = guids.emplace(item.guid, item.path); !isNew) Tell(item.path, "has the guid of " + other->second);
         }
-        _result.index = text + "\n]}\n";
+        std::sort(known.begin(), known.end(), [](const Known& a, const Known& b) { return a.path < b.path; });
+        _result.index = TextOf(known);
 
         std::vector<DBResources::DBItemResourceDescription> rows;
         for (auto& item : _items) rows.push_back({item.item->name(), item.path, item.guid, &item.item->object(), {}});
@@ -148,12 +181,14 @@ private:
         Value value = kind.get(at);
         bool isEmpty = value.isNone() || ToText(value).empty() || (value.list() && value.list()->empty());
         if (isEmpty && (field.demand == FieldInfo::MustNotBeEmpty || (field.demand == FieldInfo::MustBeSet && kind.reference))) Tell(place, "must be set");
+        if (!isEmpty && NamesType(field) && !Reflection::ReflectionUtils::DeserializeType(ToText(value))) Tell(place, "there is no type \"" + ToText(value) + "\"");
         if (field.demand == FieldInfo::MustBeUnique && !isEmpty) {
             auto [other, isNew] = _unique.emplace(std::string(field.name) + '=' + ToText(value), place);
             if (!isNew && other->second != place) Tell(place, "has the value of " + other->second);
         }
         if (kind.element) kind.forEach(at, [&](void* element, size_t index) { CheckField(field, *kind.element, element, place + '[' + std::to_string(index) + ']'); });
     }
+    static bool NamesType(const FieldInfo& field) { return std::string_view(field.name).ends_with("TypeName") || std::string_view(field.name) == "typeName"; }
     void CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& place) {
         bool isEmpty = reference.itemName.empty() && reference.itemGuid.empty();
         auto* item = reference.CheckCache();

@@ -62,6 +62,12 @@ Object* AppComponentRegistry::Get(const std::type_info& type) {
         if (component && Types::CanConvert(typeid(*component), type)) return component.get();
     return nullptr;
 }
+std::vector<Object*> AppComponentRegistry::GetAll(const std::type_info& type) {
+    std::vector<Object*> all;
+    for (auto& component : AppComponents::Get().components)
+        if (component && Types::CanConvert(typeid(*component), type)) all.push_back(component.get());
+    return all;
+}
 Event<>& AppComponentRegistry::componentListChanged() { return AppComponents::Get().changed; }
 ReadyLists& AppComponentRegistry::Lists() { return AppComponents::Get().lists; }
 void AppComponentRegistry::ForEach(const std::function<void(Object&)>& call) {

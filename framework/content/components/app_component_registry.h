@@ -21,6 +21,7 @@ public:
     static Object* Get(const std::type_info& type);
     // All of them as they stand now; what happens to the registry later doesn't change the answer.
     template<class T> static ReadyView<T> GetAll() { return Lists().Get<T>(&ForEach); }
+    static std::vector<Object*> GetAll(const std::type_info& type);
 
     static Event<>& componentListChanged();
 private:

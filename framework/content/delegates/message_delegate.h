@@ -14,6 +14,7 @@ public:
 
     // With another number of arguments than the stored one, when the caller knows better what it passes.
     bool Initialize(bool log = true) { return Initialize(log, argsCount); }
+    bool Initialize(int argCount) { return Initialize(true, argCount); }
     bool Initialize(bool log, int argCount);
     void Clear() { _method = nullptr; }
     bool isInitialized() const { return _method; }

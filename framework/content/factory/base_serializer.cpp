@@ -14,7 +14,18 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key,
         serializer = CastShared<IAnyJsonSerializer>(serializerType->Create());
         if (!serializer) throw std::invalid_argument(serializerType->name + " is no JSON serializer.");
     }
+    return Add(key, instanceType, std::move(serializer));
+}
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType, std::shared_ptr<IAnyJsonSerializer> serializer) {
+    auto* receiver = Cast<ISerializerProviderReceiver>(serializer.get());
+    if (receiver && _provider) receiver->HandleProvider(*_provider);
     return _serializers.emplace_back(std::make_unique<Entry>(Entry{key, instanceType, std::move(serializer)})).get();
+}
+
+void PolymorphicSerializer::HandleProvider(ISerializerProvider& provider) {
+    _provider = &provider;
+    for (auto& known : _serializers)
+        if (auto* receiver = Cast<ISerializerProviderReceiver>(known->serializer.get())) receiver->HandleProvider(provider);
 }
 
 PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const std::string& key) {
@@ -80,7 +91,7 @@ bool PolymorphicSerializer::SetSerializer(const std::string& key, const TypeInfo
     if (key.empty()) return false;
     auto same = std::find_if(_serializers.begin(), _serializers.end(), [&](auto& known) { return known->key == key; });
     if (same != _serializers.end()) _serializers.erase(same);
-    _serializers.push_back(std::make_unique<Entry>(Entry{key, &instanceType, std::move(serializer)}));
+    Add(key, &instanceType, std::move(serializer));
     return true;
 }
 

@@ -8,17 +8,38 @@ using Korvastel::Json::IAnyJsonSerializer;
 using Korvastel::Json::IJsonSerializer;
 using Korvastel::Json::JsonValuesUtils;
 
+class PolymorphicSerializer;
+template<class TItem> class BaseSerializer;
+
+// Where a field serializer finds the serializers for members whose class varies.
+class ISerializerProvider : public virtual Interface {
+public:
+    template<class T> BaseSerializer<T>& GetSerializer() {
+        return static_cast<BaseSerializer<T>&>(SerializerOf(typeid(T), []() -> std::unique_ptr<PolymorphicSerializer> { return std::make_unique<BaseSerializer<T>>(); }));
+    }
+protected:
+    using Create = std::unique_ptr<PolymorphicSerializer> (*)();
+    virtual PolymorphicSerializer& SerializerOf(const std::type_info& baseType, Create create) = 0;
+};
+class ISerializerProviderReceiver : public virtual Interface {
+public:
+    virtual void HandleProvider(ISerializerProvider& provider) = 0;
+};
+
 // What all polymorphic serializers do; BaseSerializer gives it its types. Looks keys and classes up in the content once, and keeps
 // a field serializer of its own for each.
 class PolymorphicSerializer {
 public:
     explicit PolymorphicSerializer(const std::type_info& baseType) : _baseType(baseType) {}
+    virtual ~PolymorphicSerializer() = default;
 
     bool Serialize(const Object* item, const HashPtr& data);
     ObjectPtr Deserialize(const HashPtr& data);
     bool DeserializeInto(Object& item, const HashPtr& data);
     bool SetSerializer(const std::string& key, const TypeInfo& instanceType, std::shared_ptr<IAnyJsonSerializer> serializer);
     void ClearCache() { _serializers.clear(); }
+    // For those of the field serializers that are receivers, also the ones that come later.
+    void HandleProvider(ISerializerProvider& provider);
 private:
     struct Entry {
         std::string key;
@@ -28,23 +49,27 @@ private:
     Entry* Find(const std::string& key);
     Entry* Find(const Object& item);
     Entry* Add(const std::string& key, const TypeInfo* instanceType, const TypeInfo* serializerType);
+    Entry* Add(const std::string& key, const TypeInfo* instanceType, std::shared_ptr<IAnyJsonSerializer> serializer);
     const std::type_info& _baseType;
     std::vector<std::unique_ptr<Entry>> _serializers;
+    Ref<ISerializerProvider> _provider;
 };
 
-template<class TItem> class BaseSerializer {
+template<class TItem> class BaseSerializer : public PolymorphicSerializer {
 public:
+    BaseSerializer() : PolymorphicSerializer(typeid(TItem)) {}
+
     // False, with the reason in the log, when the item's class has no key. No item removes the type.
-    bool Serialize(const TItem* item, const HashPtr& data) { return _serializer.Serialize(item ? &const_cast<TItem*>(item)->object() : nullptr, data); }
+    bool Serialize(const TItem* item, const HashPtr& data) { return PolymorphicSerializer::Serialize(item ? &const_cast<TItem*>(item)->object() : nullptr, data); }
     bool Serialize(const std::shared_ptr<TItem>& item, const HashPtr& data) { return Serialize(item.get(), data); }
     // A new item, or none when the type is blank or unknown; the latter is told in the log.
     std::shared_ptr<TItem> Deserialize(const HashPtr& data) {
-        auto object = _serializer.Deserialize(data);
+        auto object = PolymorphicSerializer::Deserialize(data);
         auto item = CastShared<TItem>(object);
         if (object && !item) throw std::bad_cast();
         return item;
     }
-    bool Deserialize(TItem& item, const HashPtr& data) { return _serializer.DeserializeInto(item.object(), data); }
+    bool Deserialize(TItem& item, const HashPtr& data) { return DeserializeInto(item.object(), data); }
 
     // An empty list leaves the key out; an item that can't be written is an empty object.
     template<class L> void SerializeList(const L& list, std::string_view key, const HashPtr& data) {
@@ -63,11 +88,8 @@ public:
 
     // In place of what the content says about this key and this class. T needs an entry in the type registry.
     template<class T> bool SetSerializer(const std::string& key, std::shared_ptr<IJsonSerializer<T>> serializer) {
-        return _serializer.SetSerializer(key, *Types::Of<T>(), std::move(serializer));
+        return PolymorphicSerializer::SetSerializer(key, *Types::Of<T>(), std::move(serializer));
     }
-    void ClearCache() { _serializer.ClearCache(); }
-private:
-    PolymorphicSerializer _serializer{typeid(TItem)};
 };
 
 // Lists of one class, without types. A missing item is a JSON null.

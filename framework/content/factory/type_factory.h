@@ -42,6 +42,7 @@ public:
 namespace SerializableTypeListUtils {
 // The first entry in the order of the database.
 const SerializableTypeListInfo::SerializableType* FindByBaseType(const std::type_info& baseType, std::string_view key);
+template<class T> const SerializableTypeListInfo::SerializableType* FindByBaseType(std::string_view key) { return FindByBaseType(typeid(T), key); }
 const SerializableTypeListInfo::SerializableType* FindByInstanceType(const std::type_info& instanceType);
 } // namespace SerializableTypeListUtils
 

@@ -117,6 +117,10 @@ KORVASTEL_TYPE(LanguageInfo, "Korvastel.DB") {
     type.Property("isRtl", &LanguageInfo::isRtl);
     type.SubAsset<TextAsset>("Text");
 }
-KORVASTEL_TYPE(DBText, "Korvastel.DB") { type.Event("textChanged", &DBText::textChanged); }
+KORVASTEL_TYPE(DBText, "Korvastel.DB") {
+    type.Property("currentLanguage", &DBText::currentLanguage, &DBText::SetCurrentLanguage);
+    type.Method("SetCurrentLanguage", &DBText::SetCurrentLanguage);
+    type.Event("textChanged", &DBText::textChanged);
+}
 
 } // namespace Korvastel::DB

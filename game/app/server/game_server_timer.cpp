@@ -54,6 +54,7 @@ void GameServerTimerController::HandleResult(const SyncTimeResult& result, const
     callback();
 }
 
+KORVASTEL_TYPE(IGameServerTimerApi, "Korvastel.KX") {}
 KORVASTEL_TYPE(GameServerTimerApi, "Korvastel.KX") {
     type.Field("_attempts", &GameServerTimerApi::attempts);
     type.Field("_attemptTimeout", &GameServerTimerApi::attemptTimeout);

@@ -89,6 +89,7 @@ std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& 
     return operation;
 }
 
+KORVASTEL_TYPE(IDataStorageProvider, "Korvastel.KX") {}
 KORVASTEL_TYPE(PersistentDataStorageProvider, "Korvastel.KX") {}
 KORVASTEL_TYPE(PrefsDataStorageProvider, "Korvastel.KX") {}
 KORVASTEL_TYPE(TestDataStorageProvider, "Korvastel.KX") {}

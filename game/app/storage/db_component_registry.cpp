@@ -31,6 +31,12 @@ Object* DBComponentRegistry::Get(const DB::IDBItem& item, const std::type_info& 
         if (Types::CanConvert(typeid(*component), type)) return component.get();
     return nullptr;
 }
+std::vector<Object*> DBComponentRegistry::GetAll(const DB::IDBItem& item, const std::type_info& type) {
+    std::vector<Object*> all;
+    for (auto& component : GetList(item))
+        if (Types::CanConvert(typeid(*component), type)) all.push_back(component.get());
+    return all;
+}
 const std::vector<ObjectPtr>& DBComponentRegistry::GetList(const DB::IDBItem& item) {
     static const std::vector<ObjectPtr> none;
     auto list = components.find(KeyOf(item));

@@ -21,6 +21,7 @@ public:
             if (T* match = Cast<T>(*component)) all.push_back(match);
         return all;
     }
+    static std::vector<Object*> GetAll(const DB::IDBItem& item, const std::type_info& type);
     static const std::vector<ObjectPtr>& GetList(const DB::IDBItem& item);
     static void MarkAsChanged(const DB::IDBItem& item); // every component that can change
     static Event<const DB::IDBItem*>& itemComponentListChanged();

@@ -164,26 +164,60 @@ TEST(Implementations, StandInByPlatformAndPriority) {
     EXPECT_EQ(&App::ImplementationUtils::GetSupportedImplementationOrSelf(store), &store);
 }
 
-TEST(ContentCheck, NamesEachMistakeAndKeepsGuids) {
+// What is wrong with a small sound package after one file was put into it or changed.
+static std::string MistakesWith(const std::string& file, const std::string& text) {
+    ResetProcessState();
     Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
-    Resources::AddFile("DBLoader@Data.asset.json", R"({"class":"DBLoaderResourcesData","items":[{"name":"Axe","path":"Old/Axe","guid":"kept"}]})");
-    Resources::AddFile("New/Axe.asset.json", R"({"class":"SwordInfo","upgrade":"Shop","owner":"Nobody","size":3})");
-    Resources::AddFile("Shop.asset.json", R"({"class":"ShopSettings","id":"x"})");
-    Resources::AddFile("Other/Shop.asset.json", R"({"class":"ShopSettings","id":"x","best":"New/Axe"})");
-    auto result = ContentCheck::Run();
-    EXPECT_EQ(result.items, 3);
-    EXPECT_NE(result.index.find(R"({"name":"Axe","path":"New/Axe","guid":"kept"})"), std::string::npos);
-    std::sort(result.mistakes.begin(), result.mistakes.end());
-    std::string text;
-    for (auto& mistake : result.mistakes) text += mistake + '\n';
-    EXPECT_EQ(text, "New/Axe.asset.json: size: unknown field of SwordInfo.\n"
-                    "New/Axe: owner: there is no item \"Nobody\".\n"
-                    "New/Axe: there is no Korvastel.SceneObject at \"New/Axe@Template\".\n"
-                    "New/Axe: there is no text \"Axe@Title\".\n"
-                    "New/Axe: upgrade: \"Shop\" is no Korvastel.DB.SwordInfo.\n"
-                    "Shop: best: must be set.\n"
-                    "Shop: id: has the value of Other/Shop: id.\n"
-                    "Shop: there is another item named \"Shop\" (Other/Shop).\n");
+    Resources::AddFile("English.asset.json", R"({"class":"LanguageInfo"})");
+    Resources::AddFile("English@Text.json", R"({"Axe@Title":"Axe"})");
+    Resources::AddFile("Axe.asset.json", R"({"class":"SwordInfo"})");
+    Resources::AddFile("Axe@Template.template.json", R"({"name":"axe"})");
+    Resources::AddFile("Shop.asset.json", R"({"class":"ShopSettings","id":"x","best":"Axe"})");
+    Resources::AddFile(file, text);
+    std::string mistakes;
+    for (auto& mistake : ContentCheck::Run().mistakes) mistakes += mistake + '\n';
+    return mistakes;
+}
+
+TEST(ContentCheck, NamesEachMistakeWithFileAndMember) {
+    EXPECT_EQ(MistakesWith("Notes.txt", ""), "");
+    const struct {
+        const char *file, *text, *mistake;
+    } cases[] = {
+        {"New/Axe.asset.json", R"({"class":"DBItem"})", "New/Axe: there is another item named \"Axe\" (Axe)."},
+        {"DBLoader@Data.asset.json", "{\"path\":\"Axe\",\"guid\":\"a\"},\n{\"path\":\"Shop\",\"guid\":\"a\"}", "Shop: has the guid of Axe."},
+        {"Axe.asset.json", R"({"class":"SwordInfo","owner":"Nobody"})", "Axe: owner: there is no item \"Nobody\"."},
+        {"Axe.asset.json", R"({"class":"SwordInfo","upgrade":"Shop"})", "Axe: upgrade: \"Shop\" is no Korvastel.DB.SwordInfo."},
+        {"Axe.asset.json", R"({"class":"SwordInfo","size":3})", "Axe.asset.json: size: unknown field of SwordInfo."},
+        {"Bow.asset.json", R"({"class":"BowInfo"})", "Bow.asset.json: there is no asset class \"BowInfo\"; it is left out."},
+        {"Bow.asset.json", "{\n\"class\" 1}", "Bow.asset.json, line 2, column 9: "},
+        {"English@Text.json", R"({"Axe@Title":"Axe",})", "English@Text.json, line 1, column 20: "},
+        {"English@Text.json", "{}", "Axe: there is no text \"Axe@Title\"."},
+        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"Edge"}]})", "Axe@Template.template.json: /axe: components[0]: there is no component class \"Edge\"; it is left out."},
+        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"DBResource","itemReference":"Bow"}]})", "Axe@Template: /axe, DBResource.itemReference: there is no item \"Bow\"."},
+        {"Bow.asset.json", R"({"class":"FactoryItemTypeInfo","key":"bow","typeName":"Bow"})", "Bow: typeName: there is no type \"Bow\"."},
+        {"Bow.asset.json", R"({"class":"SwordInfo"})", "Bow: there is no Korvastel.SceneObject at \"Bow@Template\"."},
+        {"Shop.asset.json", R"({"class":"ShopSettings","id":"x"})", "Shop: best: must be set."},
+        {"Shop.asset.json", R"({"class":"ShopSettings","best":"Bow"})", "Shop.asset.json: best: there is no Korvastel.DB.SwordInfo at \"Bow\"."},
+        {"Inn.asset.json", R"({"class":"ShopSettings","id":"x","best":"Axe"})", "Shop: id: has the value of Inn: id."},
+    };
+    for (auto& wrong : cases) {
+        std::string mistakes = MistakesWith(wrong.file, wrong.text);
+        EXPECT_NE(mistakes.find(wrong.mistake), std::string::npos) << wrong.text << '\n' << mistakes;
+    }
+}
+
+TEST(ContentCheck, ItemsKeepTheirGuids) {
+    Resources::AddFile("New/Bow.asset.json", R"({"class":"DBItem"})");
+    Resources::AddFile("Axe.asset.json", R"({"class":"DBItem"})");
+    const char* merged = "{\"items\":[\n<<<<<<< ours\n" R"({"name":"Axe","path":"Axe","guid":"a"},)" "\n=======\n" R"({"name":"Bow","path":"Old/Bow","guid":"b"})" "\n>>>>>>> theirs\n]}\n";
+    Resources::AddFile("DBLoader@Data.asset.json", merged);
+    std::string index = ContentCheck::Run().index;
+    EXPECT_NE(index.find(R"({"name":"Axe","path":"Axe","guid":"a"})"), std::string::npos);
+    EXPECT_NE(index.find(R"({"name":"Bow","path":"New/Bow","guid":"b"})"), std::string::npos);
+    Resources::AddFile("DBLoader@Data.asset.json", index);
+    Resources::AddFile("New/Bow.asset.json", "{"); // will be mended
+    EXPECT_EQ(ContentCheck::Run().index, index);
 }
 
 } // namespace Korvastel::DB

@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/content/factory/base_serializer.h"
+
+namespace Korvastel::KX {
+
+// One serializer for each base type, made when it is first asked for. Field serializers below them get this provider too.
+class AppSerializerProvider : public Object, public virtual Factory::Json::ISerializerProvider {
+    Factory::Json::PolymorphicSerializer& SerializerOf(const std::type_info& baseType, Create create) override;
+    struct Serializer {
+        const std::type_info& type;
+        std::unique_ptr<Factory::Json::PolymorphicSerializer> serializer;
+    };
+    std::vector<Serializer> _serializers;
+};
+
+} // namespace Korvastel::KX

@@ -1,0 +1,42 @@
+#include "framework/core/reflection/reflection_utils.h"
+#include "framework/ui/binding_forms/binding/data_receiver.h"
+#include "game/app/storage/db_component_registry.h"
+
+namespace Korvastel::KX {
+
+// What the running game has attached to an item, by its class: a screen that has the item shows its state.
+class DataTranslatorDBItemComponent : public Binding::DataTranslator {
+public:
+    Delegates::PropertyDelegate source;
+    std::string componentTypeName;
+    Object* component() const { return _component.get(); }
+    void OnSwitchOn() override {
+        DataTranslator::OnSwitchOn();
+        DBComponentRegistry::itemComponentListChanged().Add({this, &DataTranslatorDBItemComponent::OnListChanged});
+    }
+    void OnSwitchOff() override { DBComponentRegistry::itemComponentListChanged().Remove({this, &DataTranslatorDBItemComponent::OnListChanged}); }
+private:
+    bool Init() override {
+        _componentType = Reflection::ReflectionUtils::DeserializeType(componentTypeName);
+        return _componentType && source.Initialize<DB::IDBItem*>();
+    }
+    void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(source); }
+    bool PrepareData() override {
+        _item = source.GetValue<DB::IDBItem*>();
+        return Replace(_component, Ref(_item ? DBComponentRegistry::Get(*_item, *_componentType->cpp) : nullptr));
+    }
+    void OnListChanged(const DB::IDBItem* item) {
+        if (item == _item && receiverEnabled()) UpdateReceiver();
+    }
+
+    const TypeInfo* _componentType = nullptr;
+    const DB::IDBItem* _item = nullptr;
+    Ref<Object> _component;
+};
+KORVASTEL_TYPE(DataTranslatorDBItemComponent, "Korvastel.KX") {
+    type.Field("_sourceProperty", &DataTranslatorDBItemComponent::source).NotNull();
+    type.Field("_componentTypeName", &DataTranslatorDBItemComponent::componentTypeName).NotEmpty();
+    type.Property("component", &DataTranslatorDBItemComponent::component);
+}
+
+} // namespace Korvastel::KX
