@@ -1,5 +1,7 @@
-#include "framework/ui/binding_forms/binding/data_receiver.h"
+#include "framework/content/database/db_utils.h"
+#include "framework/ui/binding_forms/adapters/db_item_value.h"
 #include "framework/ui/binding_forms/references/form_reference.h"
+#include "framework/ui/binding_forms/references/form_reference_info.h"
 
 namespace Korvastel::Forms::Binding::Reference {
 
@@ -37,11 +39,9 @@ public:
 private:
     bool Init() override {
         _reference = sceneObject().Get<GUIViewFormReference>();
-        return _reference && std::all_of(params.begin(), params.end(), [](PropertyDelegate& param) { return param.Initialize<Value>(); });
+        return _reference && Delegates::PropertyDelegateUtils::SafeInitialize<Value>(params);
     }
-    void GetDataSources(DataSourceList& sources) override {
-        for (auto& param : params) sources.Add(param);
-    }
+    void GetDataSources(DataSourceList& sources) override { sources.Add(params); }
     void OnUpdateReceiver() override {
         auto args = GUIFormArgArray::Create();
         for (auto& param : params) args->Add("item", param.GetValue<Value>());
@@ -50,5 +50,19 @@ private:
     Ref<GUIViewFormReference> _reference;
 };
 KORVASTEL_TYPE(DataReceiverFormReferenceParams, "Korvastel.Forms") { type.Field("params", &DataReceiverFormReferenceParams::params).NotEmpty(); }
+
+// The form that lies beside a content item.
+class DataTranslatorDBItemGUIFormReferenceInfo : public DB::Binding::DataTranslatorDBItemValue {
+public:
+    std::string key = "Form";
+    IGUIFormInfo* formInfo() const {
+        auto* reference = DB::DBUtils::Load<GUIFormReferenceInfo>(item(), key);
+        return reference ? reference->formInfo() : nullptr;
+    }
+};
+KORVASTEL_TYPE(DataTranslatorDBItemGUIFormReferenceInfo, "Korvastel.Forms") {
+    type.Field("key", &DataTranslatorDBItemGUIFormReferenceInfo::key).NotEmpty();
+    type.Property("formInfo", &DataTranslatorDBItemGUIFormReferenceInfo::formInfo);
+}
 
 } // namespace Korvastel::Forms::Binding::Reference

@@ -25,11 +25,13 @@ KORVASTEL_TYPE(Label, "Test") {}
 
 class Choice : public Korvastel::Binding::DataSource {
 public:
-    IGUIFormInfo* form() const { return DB::DBList::GetItem<IGUIFormInfo>(name); }
+    DB::IDBItem* item() const { return DB::DBList::GetItem<DB::IDBItem>(name); }
+    IGUIFormInfo* form() const { return Cast<IGUIFormInfo>(item()); }
     std::string name = "Price";
     int32_t amount = 5;
 };
 KORVASTEL_TYPE(Choice, "Test") {
+    type.Property("item", &Choice::item);
     type.Property("form", &Choice::form);
     type.Property("amount", &Choice::amount);
 }
@@ -98,6 +100,22 @@ TEST_F(FormReferenceTest, FollowsWhatTheScreenChooses) {
     choice->name = "none of that name";
     choice->MarkAsChanged();
     EXPECT_FALSE(reference->instance());
+    EXPECT_EQ(Calls(), "Name- ");
+}
+
+TEST_F(FormReferenceTest, ShowsTheFormThatLiesBesideAnItem) {
+    AddItem("Stone", R"({"class":"GUILayerInfo"})");
+    AddItem("Hero", R"({"class":"GUILayerInfo"})");
+    Resources::AddFile("Hero@Form.asset.json", R"({"class":"GUIFormReferenceInfo","formReference":"Name"})");
+    Build(R"({"class":"GUIViewFormReference"},{"class":"DataTranslatorDBItemGUIFormReferenceInfo","_itemProperty":"/outer:Choice.item"},
+        {"class":"DataReceiverFormReference","sourceProperty":".:DataTranslatorDBItemGUIFormReferenceInfo.formInfo"})");
+    GUIFormUtils::ShowViews(*outer);
+    EXPECT_EQ(Calls(), "");
+    choice->name = "Hero";
+    choice->MarkAsChanged();
+    EXPECT_EQ(Calls(), "Name+ ");
+    choice->name = "Stone";
+    choice->MarkAsChanged();
     EXPECT_EQ(Calls(), "Name- ");
 }
 
