@@ -40,8 +40,10 @@ void Canvas::FitScreen() {
     if (_mode != Mode::Screen || !isRoot()) return;
     Vector2 screen = Screen::size();
     float scale = 1;
-    if (_referenceSize.x > 0 && _referenceSize.y > 0)
-        scale = std::exp2(Lerp(std::log2(screen.x / _referenceSize.x), std::log2(screen.y / _referenceSize.y), _match));
+    if (_referenceSize.x > 0 && _referenceSize.y > 0) {
+        float width = screen.x / _referenceSize.x, height = screen.y / _referenceSize.y;
+        scale = _match < 0 ? std::min(width, height) : std::exp2(Lerp(std::log2(width), std::log2(height), _match));
+    }
     auto& rect = rectTransform();
     rect.setPivot({0.5f, 0.5f});
     rect.setLocalScale({scale, scale, scale});

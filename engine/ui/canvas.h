@@ -6,8 +6,8 @@ namespace Korvastel {
 // Where the graphics below are drawn: over the whole screen, or in the scene, where cameras see them. Of two siblings the later is on
 // top. A canvas below another one belongs to it, and is there to be switched on and off.
 //
-// Over the screen it takes its rectangle from there. One unit of the canvas then is as many pixels as let `referenceSize` fill the
-// width (match 0), the height (match 1) or something between; without a reference size it is one pixel.
+// Over the screen it takes its rectangle from there. One unit of the canvas then is as many pixels as let all of `referenceSize` fit,
+// or fill the width (match 0), the height (match 1) or something between; without a reference size it is one pixel.
 class Canvas : public UIComponent {
 public:
     enum class Mode { Screen, Scene };
@@ -35,7 +35,7 @@ private:
     Mode _mode = Mode::Screen;
     int _order = 0;
     Vector2 _referenceSize{1080, 1920};
-    float _match = 0.5f;
+    float _match = -1; // below 0 all of it fits
     float _pixelsPerUnit = 1; // authored for canvases in the scene: how finely their texts are drawn
 };
 

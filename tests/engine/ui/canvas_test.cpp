@@ -31,7 +31,7 @@ struct Drawn {
 };
 
 TEST(Canvas, CoversEveryScreen) {
-    struct { int width, height; float match; float scale; } cases[] = {{1080, 1920, 0.5f, 1}, {540, 1920, 0, 0.5f}, {540, 1920, 1, 1}, {540, 3840, 0.5f, 1}, {2160, 3840, 0.5f, 2}};
+    struct { int width, height; float match; float scale; } cases[] = {{1080, 1920, 0.5f, 1}, {540, 1920, 0, 0.5f}, {540, 1920, 1, 1}, {540, 3840, 0.5f, 1}, {2160, 3840, 0.5f, 2}, {540, 3840, -1, 0.5f}, {2160, 1920, -1, 1}};
     auto& root = MakeObject(R"({"name":"ui","rect":{},"components":[{"class":"Canvas","match":0}]})");
     for (auto& c : cases) {
         auto& canvas = MakeObject(Format(R"({{"name":"ui","rect":{{}},"components":[{{"class":"Canvas","match":{0}}}]}})", c.match));
