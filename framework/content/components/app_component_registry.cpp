@@ -8,7 +8,6 @@ namespace {
 
 struct Registry {
     std::vector<Ref<Object>> components;
-    ReadyLists lists;
     Event<> changed;
     bool Take(Object& component) {
         auto at = std::find_if(components.begin(), components.end(), [&](auto& known) { return known.last() == &component; });
@@ -16,19 +15,15 @@ struct Registry {
         components.erase(at);
         return true;
     }
-    void Announce() {
-        lists.Changed();
-        changed();
-    }
 };
 Registry& Get() {
     static Registry registry;
     return registry;
 }
 const ProcessReset reset([] {
-    Get().components.clear();
-    Get().lists.Changed();
     Get().changed.Clear();
+    Get().components.clear();
+    AppComponentRegistry::AddComponents({}); // so that the answers made of them go too
 });
 
 } // namespace
@@ -39,21 +34,21 @@ void AppComponentRegistry::AddComponent(Object& component) {
 }
 void AppComponentRegistry::AddComponents(std::span<Object* const> components) {
     for (auto* component : components) AppComponents::Get().components.emplace_back(component);
-    AppComponents::Get().Announce();
+    Announce();
 }
 void AppComponentRegistry::RemoveComponent(Object& component) {
     AppComponents::Get().Take(component);
-    AppComponents::Get().Announce();
+    Announce();
 }
 int AppComponentRegistry::RemoveComponents(std::span<Object* const> components) {
     int count = 0;
     for (auto* component : components) count += AppComponents::Get().Take(*component);
-    if (count) AppComponents::Get().Announce();
+    if (count) Announce();
     return count;
 }
 int AppComponentRegistry::RemoveComponents(const std::function<bool(Object&)>& which) {
     auto removed = std::erase_if(AppComponents::Get().components, [&](auto& known) { return known && which(*known); });
-    if (removed) AppComponents::Get().Announce();
+    if (removed) Announce();
     return static_cast<int>(removed);
 }
 
@@ -69,7 +64,10 @@ std::vector<Object*> AppComponentRegistry::GetAll(const std::type_info& type) {
     return all;
 }
 Event<>& AppComponentRegistry::componentListChanged() { return AppComponents::Get().changed; }
-ReadyLists& AppComponentRegistry::Lists() { return AppComponents::Get().lists; }
+void AppComponentRegistry::Announce() {
+    _lists.Changed();
+    componentListChanged()();
+}
 void AppComponentRegistry::ForEach(const std::function<void(Object&)>& call) {
     for (auto& component : AppComponents::Get().components)
         if (component) call(*component);

@@ -17,16 +17,17 @@ public:
     static int RemoveComponents(const std::function<bool(Object&)>& which);
 
     // The earliest registered T, or none.
-    template<class T> static T* Get() { return Lists().First<T>(&ForEach); }
+    template<class T> static T* Get() { return _lists.First<T>(&ForEach); }
     static Object* Get(const std::type_info& type);
     // All of them as they stand now; what happens to the registry later doesn't change the answer.
-    template<class T> static ReadyView<T> GetAll() { return Lists().Get<T>(&ForEach); }
+    template<class T> static ReadyView<T> GetAll() { return _lists.Get<T>(&ForEach); }
     static std::vector<Object*> GetAll(const std::type_info& type);
 
     static Event<>& componentListChanged();
 private:
-    static ReadyLists& Lists();
+    static void Announce(); // a change
     static void ForEach(const std::function<void(Object&)>& call);
+    static inline ReadyLists _lists;
 };
 
 // Follows the first T of the registry while it is enabled.

@@ -5,26 +5,22 @@
 
 namespace Korvastel::DB {
 
-namespace {
-
 struct Database {
-    bool isInitialized = false;
     uint32_t generation = 0;
     std::unique_ptr<IDBRuntime> runtime;
     std::vector<RawDBItem> items;
     std::unordered_map<const Object*, size_t> byItem;
     std::unordered_map<std::string, IDBItem*> byName, byGuid; // of equal keys the one loaded last counts
-    ReadyLists lists;
 
     void Clear() {
-        isInitialized = false;
+        DBList::_isInitialized = false;
         ++generation;
         runtime.reset();
         items.clear();
         byItem.clear();
         byName.clear();
         byGuid.clear();
-        lists.Changed();
+        DBList::_lists.Changed();
     }
 
     void Initialize() {
@@ -40,10 +36,12 @@ struct Database {
         } else {
             Log::Info("DB initialized without {0}", "IDBRuntime");
         }
-        isInitialized = true;
+        DBList::_isInitialized = true;
         DBList::initialized()();
     }
 };
+
+namespace {
 
 Database& Raw() {
     static Database database;
@@ -51,7 +49,7 @@ Database& Raw() {
 }
 Database& Ready() {
     auto& database = Raw();
-    if (!database.isInitialized) {
+    if (!DBList::isInitialized()) {
         database.Clear();
         auto* loader = DBLoader::GetDBLoader();
         if (loader) database.runtime = loader->CreateDBRuntime();
@@ -80,7 +78,7 @@ const RawDBItem* RecordOf(const IDBItem* item) {
 
 } // namespace
 
-ReadyLists& DBList::Lists() { return Ready().lists; }
+void DBList::Initialize() { Ready(); }
 void DBList::ForEachItem(const std::function<void(Object&)>& call) {
     for (auto& record : Raw().items) call(record.item->object());
 }
@@ -97,7 +95,6 @@ const std::vector<Object*>& DBList::GetItemComponents(const IDBItem* item) {
     return record ? record->components : none;
 }
 
-bool DBList::isInitialized() { return Raw().isInitialized; }
 IDBRuntime* DBList::dbRuntime() { return Ready().runtime.get(); }
 Event<>& DBList::initialized() {
     static Event<> initialized;

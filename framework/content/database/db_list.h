@@ -28,14 +28,19 @@ public:
     static std::string GetItemGuid(const IDBItem* item);
     static const std::vector<Object*>& GetItemComponents(const IDBItem* item);
 
-    static bool isInitialized();
+    static bool isInitialized() { return _isInitialized; }
     static IDBRuntime* dbRuntime();
     static Event<>& initialized(); // after every initialisation
     static void Clear();           // the next question loads anew
     static uint32_t generation();  // another number after each Clear, for whoever keeps what it found
     static void SetCustomRuntime(std::unique_ptr<IDBRuntime> runtime);
 private:
-    static ReadyLists& Lists(); // of the initialised database
+    friend struct Database; // what it holds
+    static ReadyLists& Lists() {
+        if (!_isInitialized) Initialize();
+        return _lists;
+    }
+    static void Initialize();
     static void ForEachItem(const std::function<void(Object&)>& call);
     static IDBItem* FindByName(const std::string& name);
     static IDBItem* FindByGuid(const std::string& guid);
@@ -46,6 +51,8 @@ private:
     }
     [[noreturn]] static void ThrowMissing(const std::type_info& type, const std::string& key);
     [[noreturn]] static void ThrowNoItem(const std::type_info& type);
+    static inline bool _isInitialized = false;
+    static inline ReadyLists _lists;
 };
 
 } // namespace Korvastel::DB
