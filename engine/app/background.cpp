@@ -7,6 +7,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <pthread.h>
 #include <thread>
 
 namespace Korvastel {
@@ -39,9 +40,11 @@ public:
         if (_thread.joinable()) _thread.join();
     }
     void Add(Task task) {
-        std::lock_guard lock(_mutex);
-        if (!_thread.joinable()) _thread = std::thread([this] { Loop(); });
-        _tasks.push_back(std::move(task));
+        {
+            std::lock_guard lock(_mutex);
+            if (!_thread.joinable()) _thread = std::thread([this] { Loop(); });
+            _tasks.push_back(std::move(task));
+        }
         _wake.notify_all();
     }
     void Wait() {
@@ -50,6 +53,9 @@ public:
     }
 private:
     void Loop() {
+        // When this thread wakes, the main one keeps its processor.
+        sched_param unused{};
+        pthread_setschedparam(pthread_self(), SCHED_BATCH, &unused);
         std::unique_lock lock(_mutex);
         while (true) {
             _wake.wait(lock, [this] { return _ending || !_tasks.empty(); });

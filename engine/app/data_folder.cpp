@@ -14,6 +14,15 @@ namespace Korvastel {
 
 namespace fs = std::filesystem;
 
+std::string SharedText::ToString() const {
+    size_t size = 0;
+    for (auto& piece : _pieces) size += piece->size();
+    std::string text;
+    text.reserve(size);
+    for (auto& piece : _pieces) text += *piece;
+    return text;
+}
+
 static std::string folder;
 static const ProcessReset reset([] { folder.clear(); });
 
@@ -99,9 +108,9 @@ bool DataFolder::Write(const std::string& file, const std::string& content, Keep
     return Report(file, ReplaceFile(PathOf(file), content, keep));
 }
 
-void DataFolder::WriteLater(const std::string& file, std::string content, Callback<bool> answer, Keep keep) {
+void DataFolder::WriteLater(const std::string& file, SharedText content, Callback<bool> answer, Keep keep) {
     auto error = std::make_shared<std::string>();
-    Background::Run([path = PathOf(file), content = std::move(content), error, keep] { *error = ReplaceFile(path, content, keep); },
+    Background::Run([path = PathOf(file), content = std::move(content), error, keep] { *error = ReplaceFile(path, content.ToString(), keep); },
                     [file, error, answer = std::move(answer)] { answer(Report(file, *error)); });
 }
 

@@ -1,8 +1,26 @@
 #pragma once
 #include "engine/object/callback.h"
 #include <string>
+#include <vector>
 
 namespace Korvastel {
+
+// A text in pieces that never change any more. A long one costs the main thread no copy: who writes it puts it together.
+class SharedText {
+public:
+    using Piece = std::shared_ptr<const std::string>;
+    SharedText() = default;
+    SharedText(std::string text) : SharedText(std::make_shared<const std::string>(std::move(text))) {}
+    SharedText(const char* text) : SharedText(std::string(text)) {}
+    explicit SharedText(Piece piece) : _pieces{std::move(piece)} {}
+    SharedText& operator+=(Piece piece) {
+        _pieces.push_back(std::move(piece));
+        return *this;
+    }
+    std::string ToString() const;
+private:
+    std::vector<Piece> _pieces;
+};
 
 // The folder of the player's own files. A file is replaced whole: whoever is killed meanwhile finds the old or the new one.
 class DataFolder {
@@ -19,7 +37,7 @@ public:
     enum Keep { ReplaceOnly, KeepPrevious };
     static bool Write(const std::string& file, const std::string& content, Keep keep = ReplaceOnly);
     // The same on another thread. Writes keep their order among themselves.
-    static void WriteLater(const std::string& file, std::string content, Callback<bool> answer, Keep keep = ReplaceOnly);
+    static void WriteLater(const std::string& file, SharedText content, Callback<bool> answer, Keep keep = ReplaceOnly);
     static bool Rename(const std::string& from, const std::string& to);
     static bool Delete(const std::string& file);
 };

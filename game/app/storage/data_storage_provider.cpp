@@ -1,5 +1,4 @@
 #include "game/app/storage/data_storage_provider.h"
-#include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "framework/core/debugging/simulated_request.h"
 #include "game/app/logging/debug_utils.h"
@@ -33,18 +32,18 @@ void PersistentDataStorageProvider::SetAside(const std::string& key) {
     if (DataFolder::Rename(key, name)) DebugUtils::LogFormat(DebugLevel::Warning, "The damaged \"{0}\" is kept as \"{1}\".", key, name);
 }
 
-std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::string& key, const std::string& text, bool immediate) {
+std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
     auto operation = Make<SaveOperation>(_operationIndex++);
     DebugUtils::LogFormat(DebugLevel::Debug, "Save immediate: {0}", immediate);
     if (immediate) {
-        operation->Finish(DataFolder::Write(key, text, DataFolder::KeepPrevious));
+        operation->Finish(DataFolder::Write(key, text.ToString(), DataFolder::KeepPrevious));
     } else if (std::find(_lockers.begin(), _lockers.end(), key) != _lockers.end()) {
         DebugUtils::LogFormat(DebugLevel::Warning, "Storage sharing violation of \"{0}\". Wait until end of current operation", key);
         operation->Finish(false);
     } else {
         _lockers.push_back(key);
         Ref<PersistentDataStorageProvider> provider = this;
-        DataFolder::WriteLater(key, text, [provider, key, operation](bool written) {
+        DataFolder::WriteLater(key, std::move(text), [provider, key, operation](bool written) {
             if (auto* held = provider.last()) std::erase(held->_lockers, key);
             operation->Finish(written);
         }, DataFolder::KeepPrevious);
@@ -56,8 +55,8 @@ bool PrefsDataStorageProvider::Load(const std::string& key, std::string& text) {
     text = Preferences::GetText(key);
     return true;
 }
-std::shared_ptr<SaveOperation> PrefsDataStorageProvider::Save(const std::string& key, const std::string& text, bool) {
-    Preferences::SetText(key, text);
+std::shared_ptr<SaveOperation> PrefsDataStorageProvider::Save(const std::string& key, SharedText text, bool) {
+    Preferences::SetText(key, text.ToString());
     auto operation = Make<SaveOperation>(_operationIndex++);
     operation->Finish(Preferences::Flush());
     return operation;
@@ -72,7 +71,7 @@ bool TestDataStorageProvider::Load(const std::string& key, std::string& text) {
     auto* real = RealProvider();
     return real && real->Load(key, text);
 }
-std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& key, const std::string& text, bool immediate) {
+std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
     using Queue = Extended::RequestSimulation::SimulatorRequestQueue;
     auto operation = Make<SaveOperation>(_operationIndex++);
     auto request = std::make_shared<Queue::RequestData>();

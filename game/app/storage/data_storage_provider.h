@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/app/data_folder.h"
 #include "framework/content/components/base_app_component.h"
 
 namespace Korvastel::KX::Storage {
@@ -27,7 +28,7 @@ public:
     // Keeps a damaged text under another name, so that the next save doesn't replace it.
     virtual void SetAside(const std::string& /*key*/) {}
     // Immediate: it is done, after everything saved before, when this returns.
-    virtual std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) = 0;
+    virtual std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) = 0;
 };
 
 // In files of the data folder.
@@ -36,7 +37,7 @@ public:
     bool Load(const std::string& key, std::string& text) override;
     bool LoadPrevious(const std::string& key, std::string& text) override;
     void SetAside(const std::string& key) override;
-    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     int32_t _operationIndex = 0;
     std::vector<std::string> _lockers; // keys that are being written in the background
@@ -46,7 +47,7 @@ private:
 class PrefsDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
 public:
     bool Load(const std::string& key, std::string& text) override;
-    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     int32_t _operationIndex = 0;
 };
@@ -55,7 +56,7 @@ private:
 class TestDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
 public:
     bool Load(const std::string& key, std::string& text) override;
-    std::shared_ptr<SaveOperation> Save(const std::string& key, const std::string& text, bool immediate) override;
+    std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     IDataStorageProvider* RealProvider() const;
     int32_t _operationIndex = 0;

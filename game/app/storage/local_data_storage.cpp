@@ -39,20 +39,7 @@ bool LocalDataStorageController::LoadStorage() {
     return true;
 }
 
-std::string LocalDataStorageController::SerializeStorageData() const {
-    List sections;
-    for (auto& section : _storageImplementation->sections()) {
-        auto entry = std::make_shared<Json::Hash>();
-        entry->Set("name", section.name);
-        entry->Set("data", section.data);
-        sections.push_back(entry);
-    }
-    Json::Hash file;
-    file.Set("sections", sections);
-    return file.ToString();
-}
-
-void LocalDataStorageController::SaveStorageDirect(std::string text, bool immediate, const Callback<bool>& callback) {
+void LocalDataStorageController::SaveStorageDirect(SharedText text, bool immediate, const Callback<bool>& callback) {
     if (!immediate) {
         _requests.push_back({std::move(text), callback});
         if (!_isSaving) StartNext();
@@ -60,7 +47,7 @@ void LocalDataStorageController::SaveStorageDirect(std::string text, bool immedi
     }
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
     bool saved = false;
-    if (provider) provider->Save(key, text, true)->AddCallback([&saved](bool result) { saved = result; });
+    if (provider) provider->Save(key, std::move(text), true)->AddCallback([&saved](bool result) { saved = result; });
     if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
     // They hold older states, which must not come last.
     auto older = saved ? std::exchange(_requests, {}) : std::deque<SaveRequest>();
@@ -80,7 +67,7 @@ void LocalDataStorageController::StartNext() {
         if (self) self->StartNext();
     };
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    if (provider) provider->Save(key, request.text, false)->AddCallback(finish);
+    if (provider) provider->Save(key, std::move(request.text), false)->AddCallback(finish);
     else finish(false);
 }
 

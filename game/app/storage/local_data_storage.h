@@ -13,16 +13,16 @@ public:
     // False when nothing could be read; the sections keep what they held then. A damaged text is set aside, and the one before it is
     // taken.
     bool LoadStorage();
-    std::string SerializeStorageData() const;
-    void SaveStorage(bool immediate, const Callback<bool>& callback) { SaveStorageDirect(SerializeStorageData(), immediate, callback); }
-    void SaveStorageDirect(std::string text, bool immediate, const Callback<bool>& callback);
+    std::string SerializeStorageData() const { return _storageImplementation->Serialize().ToString(); }
+    void SaveStorage(bool immediate, const Callback<bool>& callback) { SaveStorageDirect(_storageImplementation->Serialize(), immediate, callback); }
+    void SaveStorageDirect(SharedText text, bool immediate, const Callback<bool>& callback);
     StorageImplementation& storageImplementation() { return *_storageImplementation; }
 
     // The sections of such a text, or none when it is damaged.
     static std::shared_ptr<StorageImplementation> Decode(const std::string& text);
 private:
     struct SaveRequest {
-        std::string text;
+        SharedText text;
         Callback<bool> callback;
     };
     void StartNext();

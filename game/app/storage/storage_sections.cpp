@@ -40,12 +40,30 @@ void StorageDataMerge::ClearChangeFlag(const HashPtr& object) {
 
 HashPtr StorageImplementation::GetSection(const std::string& name, bool create) {
     auto at = std::lower_bound(_sections.begin(), _sections.end(), name, [](auto& section, auto& wanted) { return section.name < wanted; });
-    if (at != _sections.end() && at->name == name) return at->data;
+    if (at != _sections.end() && at->name == name) {
+        at->text = nullptr;
+        return at->data;
+    }
     if (!create) return nullptr;
     HashPtr data = std::make_shared<Json::Hash>();
-    _sections.insert(at, {name, data});
+    _sections.insert(at, {name, data, {}});
     _changed();
     return data;
+}
+SharedText StorageImplementation::Serialize() {
+    static const auto comma = std::make_shared<const std::string>(",");
+    SharedText file = R"({"sections":[)";
+    for (auto& section : _sections) {
+        if (!section.text) {
+            Json::Hash entry;
+            entry.Set("name", section.name);
+            entry.Set("data", section.data);
+            section.text = std::make_shared<const std::string>(entry.ToString());
+        }
+        if (&section != &_sections.front()) file += comma;
+        file += section.text;
+    }
+    return file += std::make_shared<const std::string>("]}");
 }
 void StorageImplementation::MergeSectionData(const std::string& name, const HashPtr& data, bool silent) {
     StorageDataMerge::MergeFrom(GetSection(name, true), data);
