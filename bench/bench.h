@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <vector>
 
 // Machines differ and are noisy: every measure compares two things within one run, and the ratio has an aim.
 //
@@ -22,6 +23,9 @@ struct Measure {
 double Ratio(const std::function<void()>& subject, const std::function<void()>& reference);
 // Seconds of one call, the median of many; for parts that can't alternate.
 double Seconds(const std::function<void()>& subject);
+// For calls that can't be repeated at will: seconds of this one.
+double SecondsOnce(const std::function<void()>& subject);
+double Median(std::vector<double> values);
 // Memory allocations within the call. Something that must not allocate once warm ends its measure with Require(...).
 uint64_t Allocations(const std::function<void()>& subject);
 // Ends the program with the text when it doesn't hold.

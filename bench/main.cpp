@@ -9,7 +9,6 @@
 #include <string_view>
 #include <thread>
 #include <utility>
-#include <vector>
 
 #pragma GCC diagnostic ignored "-Wmismatched-new-delete" // both are replaced below
 
@@ -41,7 +40,7 @@ static int Repeats(const std::function<void()>& call) {
     while (repeats < 1'000'000 && Time(call, repeats) * repeats < 0.001) repeats *= 2;
     return repeats;
 }
-static double Median(std::vector<double> values) {
+double Median(std::vector<double> values) {
     std::nth_element(values.begin(), values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2), values.end());
     return values[values.size() / 2];
 }
@@ -58,6 +57,7 @@ double Seconds(const std::function<void()>& subject) {
     for (int round = 0; round < 51; ++round) times.push_back(Time(subject, repeats));
     return Median(times);
 }
+double SecondsOnce(const std::function<void()>& subject) { return Time(subject, 1); }
 uint64_t Allocations(const std::function<void()>& subject) {
     uint64_t before = allocations;
     subject();

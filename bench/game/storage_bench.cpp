@@ -8,7 +8,6 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/data_storage_provider.h"
 #include "game/app/storage/storage_controller.h"
-#include <chrono>
 #include <filesystem>
 #include <unistd.h>
 
@@ -48,7 +47,7 @@ public:
         auto& app = SceneObject::Create("app");
         app.Add<PersistentDataStorageProvider>();
         _storage = &app.Add<StorageController>();
-        _storage->AddObserverElement(Make<SimpleStorageObserverElement>("maintenance", const_cast<StorageMaintenance&>(_storage->maintenance())));
+        _storage->AddObserverElement(Make<SimpleStorageObserverElement>("maintenance", *AppComponentRegistry::Get<StorageMaintenance>()));
         for (int i = 0; i < 40; ++i) {
             auto& feature = *_features.emplace_back(Make<Feature>());
             _storage->AddObserverElement(Make<SimpleStorageObserverElement>("feature" + std::to_string(i), feature));
@@ -82,25 +81,15 @@ private:
     bool _isSaved = false;
 };
 
-static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-static double Median(std::vector<double> values) {
-    std::nth_element(values.begin(), values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2), values.end());
-    return values[values.size() / 2];
-}
-
 KORVASTEL_BENCH("the main thread's part of saving 1 MB, 1/40 of it changed / the whole save", 0.1) {
     Player player;
     std::vector<double> parts;
     for (int round = 0; round < 101; ++round) {
         player.Change();
-        double start = Now();
-        player.Save();
-        double begun = Now();
-        Background::WaitForWork();
-        double written = Now();
-        player.Finish();
-        double end = Now();
-        parts.push_back((begun - start + end - written) / (end - start));
+        double start = SecondsOnce([&] { player.Save(); });
+        double writing = SecondsOnce(&Background::WaitForWork);
+        double end = SecondsOnce([&] { player.Finish(); });
+        parts.push_back((start + end) / (start + writing + end));
     }
     return Median(parts);
 }
@@ -117,22 +106,22 @@ KORVASTEL_BENCH("a frame of 1,000 moving sprites that changes and saves 1 MB / o
         object.Add<SpriteRenderer>().sprite = sprite;
         moving.push_back(&object.transform());
     }
-    auto runFrame = [&, step = 0.0f]() mutable {
-        step += 0.1f;
-        for (size_t i = 0; i < moving.size(); ++i) moving[i]->setPosition({std::cos(step + static_cast<float>(i)) * 2, std::sin(step * static_cast<float>(i % 7)) * 4, 0});
+    float angle = 0;
+    auto runFrame = [&] {
+        for (auto* transform : moving) {
+            angle += 0.1f;
+            transform->setPosition({std::cos(angle) * 2, std::sin(angle * 1.7f) * 4, 0});
+        }
         Frame::Run(1 / 60.0, true);
     };
     std::vector<double> ordinary, saving;
     for (int round = 0; round < 101; ++round) {
-        double start = Now();
-        runFrame();
-        double between = Now();
-        player.Change();
-        player.Save();
-        runFrame();
-        double end = Now();
-        ordinary.push_back(between - start);
-        saving.push_back(end - between);
+        ordinary.push_back(SecondsOnce(runFrame));
+        saving.push_back(SecondsOnce([&] {
+            player.Change();
+            player.Save();
+            runFrame();
+        }));
         player.Finish();
     }
     return Median(saving) / Median(ordinary);

@@ -3,7 +3,6 @@
 #include "framework/ui/binding_forms/forms/gui_default_layer.h"
 #include "framework/ui/binding_forms/lists/dynamic_scroll_list.h"
 #include "tests/support/content.h"
-#include <chrono>
 
 namespace Korvastel::FormsBench {
 
@@ -32,15 +31,12 @@ KORVASTEL_BENCH("opening a pooled form of 50 objects the second time / the first
     for (int i = 0; i < 51; ++i) {
         auto* formInfo = DB::DBList::GetItem<Forms::IGUIFormInfo>("Form" + std::to_string(i), true);
         for (auto* times : {&firsts, &seconds}) {
-            auto start = std::chrono::steady_clock::now();
-            layer.OpenForm({formInfo, true, {}, nullptr});
-            times->push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+            times->push_back(SecondsOnce([&] { layer.OpenForm({formInfo, true, {}, nullptr}); }));
             Require(layer.FindRecord(formInfo)->formInstance->showed(), "the form is open");
             layer.CloseForm({layer.FindRecord(formInfo)->id, true});
         }
     }
-    for (auto* times : {&firsts, &seconds}) std::nth_element(times->begin(), times->begin() + 25, times->end());
-    return seconds[25] / firsts[25];
+    return Median(seconds) / Median(firsts);
 }
 
 // Scrolls it by one row a call, there and back.

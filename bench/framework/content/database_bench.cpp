@@ -4,7 +4,6 @@
 #include "engine/value/json.h"
 #include "framework/content/database/db_list.h"
 #include "framework/content/database/item_reference.h"
-#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <unistd.h>
@@ -34,12 +33,6 @@ KORVASTEL_TYPE(Item, "Bench") {
     type.Field("prices", &Item::prices);
 }
 
-static double TimeOf(const std::function<void()>& call) {
-    auto start = std::chrono::steady_clock::now();
-    call();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 KORVASTEL_BENCH("loading a database of 3,000 items / reading and parsing the same files", 3) {
     constexpr int Count = 3000;
     std::string folder = std::filesystem::temp_directory_path() / ("korvastel-bench-" + std::to_string(getpid()));
@@ -63,17 +56,16 @@ KORVASTEL_BENCH("loading a database of 3,000 items / reading and parsing the sam
     for (int round = 0; round < 11; ++round) {
         ResetProcessState();
         Require(Resources::Open(folder), "the folder can be read");
-        double plain = TimeOf([&] {
+        double plain = SecondsOnce([&] {
             std::string text;
             Value tree;
             for (auto& file : files) Require(Resources::ReadFile(file, text) && Json::Read(text, tree), "the file is sound");
         });
-        double loading = TimeOf([] { Require(DB::DBList::GetItems<Item>().size() == Count, "all items are there"); });
+        double loading = SecondsOnce([] { Require(DB::DBList::GetItems<Item>().size() == Count, "all items are there"); });
         ratios.push_back(loading / plain);
     }
     std::filesystem::remove_all(folder);
-    std::nth_element(ratios.begin(), ratios.begin() + 5, ratios.end());
-    return ratios[5];
+    return Median(ratios);
 }
 
 } // namespace Korvastel::DatabaseBench

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/core/components/changeable.h"
 #include "engine/app/data_folder.h"
 #include "engine/value/hash.h"
+#include "framework/core/components/changeable.h"
 
 namespace Korvastel::KX::Storage {
 
