@@ -23,6 +23,7 @@ public:
     // None when empty; an item that is no T throws.
     template<class T> T* GetItem() const { return FromValue<T*>(_item); }
     bool sourceEnabled() const override { return !_item.isNone(); }
+    void OnTeardown() override { _item = {}; } // it may lie on the same scene object, and would keep that in memory for ever
 protected:
     virtual void OnUpdateItem() {}
     virtual void OnClear() {}

@@ -23,15 +23,37 @@ void GUIDefaultLayer::EndProcess(GUIFormRecord& record, OpenGUIFormResultCode op
 void GUIDefaultLayer::Start(const ProcessPtr& process) {
     _processes.push_back(process);
     if (sceneObject().isActive()) {
-        auto routine = StartRoutine(process->isClosing ? HideElement(process) : ShowElement(process));
-        process->routine = routine;
-        if (!IsCurrent(process)) StopRoutine(routine);
+        Run(process);
     } else { // an inactive layer can't wait for anything
         Log::Error("{0}: the layer is inactive and can't change the form {1}", sceneObject().path(), process->record->formInfo->name());
         if (!process->isClosing) process->record->formState = State::None;
         else if (process->record->formInstance) DestroyInstance(process->record->formInstance.get());
         if (process->isClosing) return FinishHide(process);
         EndProcess(*process->record, OpenGUIFormResultCode::Failed, CloseGUIFormResultCode::Failed);
+    }
+}
+
+void GUIDefaultLayer::Run(const ProcessPtr& process) {
+    auto routine = StartRoutine(process->isClosing ? HideElement(process) : ShowElement(process));
+    process->routine = routine;
+    if (!IsCurrent(process)) StopRoutine(routine);
+}
+
+// Switching its object off has stopped what was on its way: forms that were moving have arrived, the others begin anew.
+void GUIDefaultLayer::OnSwitchOn() {
+    for (auto& process : std::vector(_processes)) {
+        if (!IsCurrent(process)) continue;
+        StopRoutine(process->routine);
+        auto* form = process->record->formInstance.get();
+        if (!process->isMoving || !form) {
+            Run(process);
+        } else if (process->isClosing) {
+            DestroyInstance(form);
+            FinishHide(process);
+        } else {
+            form->Show(true);
+            FinishShow(process);
+        }
     }
 }
 
@@ -104,6 +126,7 @@ Routine GUIDefaultLayer::ShowElement(ProcessPtr process) {
     if (!record->formInstance->showed()) {
         GUIFormUtils::SetViewsParams(*record->formInstance, process->open.argArray);
         GUIFormUtils::ShowViews(*record->formInstance);
+        process->isMoving = true;
         if (IsCurrent(process) && record->formInstance) record->formInstance->Show(process->open.immediate);
         while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
     }
@@ -143,6 +166,7 @@ Routine GUIDefaultLayer::HideElement(ProcessPtr process) {
     if (!Tell(process, beforeHide, beforeFormHide)) co_return;
     if (record->formInstance && !record->formInstance->hided()) {
         GUIFormUtils::HideViews(*record->formInstance);
+        process->isMoving = true;
         if (IsCurrent(process) && record->formInstance) record->formInstance->Hide(process->closeImmediate);
         while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
     }

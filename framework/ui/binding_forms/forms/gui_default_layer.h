@@ -18,6 +18,7 @@ public:
     // At once, without events of showing and hiding; pending answers are dropped.
     void CloseAllForms() override;
     void MarkFormAsChanged(IGUIFormInfo* formInfo) { formChanged(formInfo); }
+    void OnSwitchOn() override;
 protected:
     virtual void OnOpenForm(const OpenGUIFormParams&) {}
     virtual void OnCloseForm(const CloseGUIFormParams&) {}
@@ -29,6 +30,7 @@ private:
         OpenGUIFormParams open;
         bool isClosing = false;
         bool closeImmediate = false;
+        bool isMoving = false; // its views know of it
         std::vector<OpenGUIFormCallback> openCallbacks;
         std::vector<CloseGUIFormCallback> closeCallbacks;
         RoutineHandle routine;
@@ -40,6 +42,7 @@ private:
     // Ends the record's process, if there is one, and answers those who wait for it.
     void EndProcess(GUIFormRecord& record, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult);
     void Start(const ProcessPtr& process);
+    void Run(const ProcessPtr& process);
     void UpdateForm(GUIFormRecord& record, const OpenGUIFormParams& params);
     Routine ShowElement(ProcessPtr process);
     Routine HideElement(ProcessPtr process);

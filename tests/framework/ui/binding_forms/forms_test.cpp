@@ -117,6 +117,21 @@ TEST_F(FormsTest, ANewerRequestTakesThePlaceOfTheRunningOne) {
     EXPECT_EQ(Calls(), "back=form before- view- closed after- ");
 }
 
+TEST_F(FormsTest, WhatWasOnItsWayGoesOnWhenTheLayerIsBack) {
+    auto& layer = MakeLayer<GUIDefaultLayer>();
+    for (bool opens : {true, false}) {
+        if (opens) Open("Slow", "open");
+        else Close("Slow", "close");
+        Frames();
+        layer.sceneObject().SetActive(false);
+        Frames(5);
+        Calls();
+        layer.sceneObject().SetActive(true);
+        Frames(5);
+        EXPECT_NE(Calls().find(opens ? "open=form" : "close"), std::string::npos);
+    }
+}
+
 TEST_F(FormsTest, AnswersWhenATemplateIsMissingOrTheLayerIsGone) {
     MakeLayer<GUIDefaultLayer>();
     {
