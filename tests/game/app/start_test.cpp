@@ -1,13 +1,16 @@
 #include "engine/app/background.h"
 #include "engine/app/data_folder.h"
-#include "engine/ui/selectable.h"
-#include "framework/core/json/json_values_utils.h"
+#include "engine/app/preferences.h"
+#include "engine/device/device.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "engine/ui/text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
-#include "game/app/action_queue/action_queue_controller.h"
-#include "game/app/menu/force_update.h"
-#include "game/app/menu/menu_start.h"
+#include "game/app/menu/menu_loader.h"
+#include "game/app/sound/music_controller.h"
 #include "game/app/start/app_start.h"
 #include "game/app/statistics/app_statistics.h"
+#include "tests/support/loopback_server.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
 
@@ -30,8 +33,13 @@ protected:
     void Open() {
         Korvastel::Test::OpenContent();
         DataFolder::Open(_folder);
-        // Nobody answers there.
-        Resources::AddFile("App/GameServer.asset.json", R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
+        Screen::SetSize(720, 1280);
+        SetServer("http://127.0.0.1:9/"); // nobody answers there
+    }
+    void SetServer(const std::string& url) {
+        size_t port = url.rfind(':');
+        Resources::AddFile("App/GameServer.asset.json", Format(R"({{"class":"GameServerSettings","mainHost":{{"host":"{0}","port":{1}}},"storageSourceReference":"ServerStorage"}})",
+                                                               url.substr(0, port), std::atoi(url.c_str() + port + 1)));
     }
     void Start() {
         Scenes::Load("Start");
@@ -44,35 +52,88 @@ protected:
     static bool Wait(const char* form, bool open = true) {
         return Korvastel::Test::FramesUntil([&] { return (Form(form) != nullptr) == open; });
     }
+    static SceneObject& At(const char* form, const char* name) { return *Form(form)->sceneObject().FindBelow(name); }
+    static std::string TextOf(const char* button) { return At("MenuForm", button).FindChild("Label")->Get<Text>()->text(); }
+    static void Press(SceneObject& object) {
+        Vector2 position = object.transform().position().xy();
+        for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+            Input::FeedTouch(0, position, phase);
+            Frames();
+        }
+    }
     std::string _folder = testing::TempDir() + "korvastel-start-" + std::to_string(getpid());
 };
 
 } // namespace
 
-TEST_F(StartTest, ANewPlayerAgreesOnceAndGetsToTheMenu) {
+TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     Log::Capture log;
     Start();
     ASSERT_TRUE(Wait("AgreementForm"));
     auto* app = AppComponentRegistry::Get<AppStart>();
     EXPECT_TRUE(app->isLoading());
     EXPECT_FALSE(Form("MenuForm"));
-    Form("AgreementForm")->sceneObject().GetBelow<Button>()->Click();
+    Press(At("AgreementForm", "Accept"));
     ASSERT_TRUE(Wait("StartForm", false));
-    EXPECT_TRUE(Form("MenuForm"));
     EXPECT_TRUE(app->started());
     auto* statistics = AppComponentRegistry::Get<Statistics::ProfileStatistics>();
     EXPECT_EQ(statistics->sessionCount(), 1);
     auto createdAt = statistics->createdAt();
+
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(60);
+    Press(At("MenuForm", "Music"));
+    Press(At("MenuForm", "ListItem_2"));
+    EXPECT_EQ(TextOf("Music"), "Музыка");
+    Press(At("MenuForm", "Rest"));
+    EXPECT_TRUE(Wait("ShortMessage"));
     Frame::AppQuit();
 
     ResetProcessState(); // and the next day
     Open();
     Start();
-    ASSERT_TRUE(Wait("MenuForm"));
+    ASSERT_TRUE(Wait("StartForm", false));
+    EXPECT_EQ(TextOf("Music"), "Музыка");
+    EXPECT_TRUE(AppComponentRegistry::Get<Sound::MusicController>()->mute().mute());
     statistics = AppComponentRegistry::Get<Statistics::ProfileStatistics>();
     EXPECT_EQ(statistics->sessionCount(), 2);
     EXPECT_EQ(statistics->createdAt(), createdAt);
     for (auto& line : log.lines) EXPECT_TRUE(line.level == Log::Level::Info || line.text == "No cloudController component") << line.text;
+}
+
+TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
+    Preferences::SetInt("LicenseAgreement", 1);
+    Log::Capture log;
+    Start();
+    ASSERT_TRUE(Wait("StartForm", false));
+    auto* app = AppComponentRegistry::Get<AppStart>();
+    bool loaded = false;
+    AppComponentRegistry::Get<Menu::LocationController>()->LoadMenu([&] { loaded = true; });
+    EXPECT_FALSE(AppComponentRegistry::Get<Menu::LocationController>()->LoadMenu());
+    Frames(3);
+    EXPECT_TRUE(loaded);
+    EXPECT_EQ(Scenes::FindAll<AppStart>(), std::vector{app});
+    EXPECT_TRUE(Form("MenuForm"));
+
+    bool again = false;
+    app->Relogin(false, [&] { again = true; });
+    ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return again && !app->isLoading(); }));
+    EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 2);
+}
+
+TEST_F(StartTest, TheServerCanDemandANewerVersion) {
+    Preferences::SetInt("LicenseAgreement", 1);
+    Korvastel::Test::LoopbackServer server([](const auto&, auto& connection) {
+        connection.Reply(200, R"({"_sdt":"2026-12-22T00:00:00Z","forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}})");
+    });
+    SetServer(server.url());
+    Log::Capture log;
+    Start();
+    ASSERT_TRUE(Wait("ForceUpdateForm"));
+    EXPECT_FALSE(AppComponentRegistry::Get<AppStart>()->isLoading());
+    Frames(30);
+    Press(At("ForceUpdateForm", "Open"));
+    EXPECT_EQ(Device::openedAddress(), "https://korvastel.example");
 }
 
 } // namespace Korvastel::KX::Start
