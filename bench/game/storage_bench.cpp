@@ -44,6 +44,7 @@ public:
     Player() {
         DebugUtils::minLevel = DebugLevel::Warning;
         Require(DataFolder::Open(_folder), "the folder can be written");
+        Log::Capture noContent;
         auto& app = SceneObject::Create("app");
         app.Add<PersistentDataStorageProvider>();
         _storage = &app.Add<StorageController>();
