@@ -24,7 +24,7 @@ void UrlButton::OpenLink() {
 }
 
 KORVASTEL_TYPE(AppLicenseController, "Korvastel.KX") {
-    type.Field("_licenseFormReference", &AppLicenseController::licenseFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("_licenseFormReference", &AppLicenseController::licenseFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
 }
 KORVASTEL_TYPE(UrlButton, "Korvastel.KX") {
     type.Field("_linkProperty", &UrlButton::linkProperty).NotNull();
