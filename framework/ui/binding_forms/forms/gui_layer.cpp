@@ -53,11 +53,11 @@ void GUIBaseLayer::DestroyInstance(GUIForm* form) {
     if (instance) Pooling::PoolUtils::Recycle(*instance);
 }
 
-void GUIBaseLayer::AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback) {
+void GUIBaseLayer::AddToPool(IGUIFormInfo& formInfo, bool immediate, int32_t count, const Callback<bool>& callback) {
     Ref<GUIBaseLayer> layer = this;
-    DB::DBUtils::LoadLater(&formInfo, "Template", immediate, [layer, &formInfo, callback](const std::vector<ObjectPtr>& assets) {
+    DB::DBUtils::LoadLater(&formInfo, "Template", immediate, [layer, &formInfo, count, callback](const std::vector<ObjectPtr>& assets) {
         SceneObject* original = DB::DBUtils::First<SceneObject>(assets);
-        if (original && layer) layer->Pool().Cache(*original, 1);
+        if (original && layer) layer->Pool().Cache(*original, count);
         else if (!original) Log::Error("No template for form {0}", formInfo.name());
         callback(original && layer);
     });

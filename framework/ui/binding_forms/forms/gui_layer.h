@@ -60,8 +60,8 @@ public:
     const GUIFormRecords& GetRecords() const override { return _records; }
     std::shared_ptr<GUIFormRecord> FindRecord(int32_t id) const;
     std::shared_ptr<GUIFormRecord> FindRecord(const IGUIFormInfo* formInfo) const;
-    // Makes the form's template and one instance ready, so that its first opening is as quick as the later ones.
-    void AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback = {});
+    // Makes the form's template and so many instances ready, so that their first opening is as quick as the later ones.
+    void AddToPool(IGUIFormInfo& formInfo, bool immediate, int32_t count = 1, const Callback<bool>& callback = {});
 protected:
     std::shared_ptr<GUIFormRecord> AddRecord(IGUIFormInfo& formInfo);
     GUIForm& CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId);

@@ -183,6 +183,15 @@ TEST_F(FormsTest, ASimpleLayerOpensTheSameFormSeveralTimes) {
     EXPECT_TRUE(layer.GetRecords()[0]->formInstance->showed());
 }
 
+TEST_F(FormsTest, WarmedFormsAreOpenedWithoutMakingNewOnes) {
+    auto& layer = MakeLayer<GUISimpleLayer>();
+    layer.AddToPool(Form("Quick"), true, 3);
+    auto* pool = layer.sceneObject().GetBelow<Pooling::Private::InstancePool>(Search::All);
+    ASSERT_TRUE(pool);
+    for (int i = 0; i < 3; ++i) layer.OpenForm({&Form("Quick"), false, {}, nullptr});
+    EXPECT_EQ(pool->totalCount(), 3);
+}
+
 TEST(FormArgs, CarryCallbacksOfTheRightShapeOnly) {
     auto args = GUIFormArgArray::Create();
     std::string heard;
