@@ -14,7 +14,9 @@ namespace {
 std::string calls;
 
 class Title : public GUIView, public virtual IGUIViewParamsHandler {
-    void OnParams(const GUIFormArgs& args) override { calls += "params:" + ToText(args->Get("Item")) + ' '; }
+    void OnParams(const GUIFormArgs& args) override {
+        if (args->Has("Item")) calls += "params:" + ToText(args->Get("Item")) + ' ';
+    }
     void OnShow() override { calls += "view+ "; }
     void OnHide() override { calls += "view- "; }
 };
