@@ -3,6 +3,6 @@
 
 namespace Korvastel::KX::Economy {
 
-KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") { type.Field("componentTypeName", &CurrencyInfo::componentTypeName).NotEmpty(); }
 
 } // namespace Korvastel::KX::Economy
