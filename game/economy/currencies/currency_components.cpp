@@ -80,6 +80,7 @@ void ReplenishableCurrencyComponent::Write(const HashPtr& data) {
     JsonValuesUtils::Set(data, "lastReplenishAt", _lastReplenishAt);
 }
 
+KORVASTEL_TYPE(ICurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(BaseCurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ReplenishableCurrencyComponent, "Korvastel.KX") {}
 
