@@ -25,6 +25,7 @@ Time::State& Time::Current() {
 }
 
 double Time::now() { return Current().inStep ? Current().stepNow : Current().now; }
+double Time::stepNow() { return Current().stepNow; }
 float Time::delta() { return Current().inStep ? StepLength : Current().delta; }
 double Time::unscaledNow() { return Current().unscaledNow; }
 float Time::unscaledDelta() { return Current().unscaledDelta; }
