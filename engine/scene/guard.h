@@ -4,14 +4,18 @@
 namespace Korvastel {
 
 // The barrier at every door through which the engine calls the game: an error ends there, is logged with its object, and the
-// engine goes on with the next.
+// engine goes on with the next. False after an error, for whoever must answer in its place.
 void LogCurrentException(Object* context, const char* where);
 
-template<class F> void Guard(Object* context, const char* where, F&& call) {
+template<class F> bool Guard(Object* context, const char* where, F&& call) {
     EngineCall open;
     try {
         call();
-    } catch (...) { LogCurrentException(context, where); }
+        return true;
+    } catch (...) {
+        LogCurrentException(context, where);
+        return false;
+    }
 }
 
 } // namespace Korvastel
