@@ -74,6 +74,7 @@ static std::string ReadWhole(const std::string& path, std::string& content) {
 }
 
 bool DataFolder::Read(const std::string& file, std::string& content) {
+    Background::WaitForWork(); // it may still be on its way to the disk
     if (!Exists(file)) return false;
     std::string error = ReadWhole(PathOf(file), content);
     if (!error.empty()) Log::Warning("{0} stays as it is: {1}.", file, error);
@@ -90,6 +91,7 @@ static void SetAside(const std::string& file) {
 }
 
 bool DataFolder::Load(const std::string& file, const std::function<bool(const std::string&)>& take) {
+    Background::WaitForWork();
     std::string content, previous = file + ".previous";
     bool exists = Exists(file), isRead = exists && Read(file, content);
     if (isRead && take(content)) return true;

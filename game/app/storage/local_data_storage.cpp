@@ -21,6 +21,7 @@ std::shared_ptr<StorageImplementation> LocalDataStorageController::Decode(const 
 
 bool LocalDataStorageController::LoadStorage() {
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
+    if (!_requests.empty()) SaveStorageDirect(SharedText(_requests.back().text), true, {}); // the newest state still waits
     std::shared_ptr<StorageImplementation> sections;
     bool isRead = provider && provider->Load(key, [&](const std::string& text) {
         sections = Decode(text);
