@@ -6,6 +6,7 @@
 #include "game/app/agreement/app_license.h"
 #include "game/app/cloud/storage_cloud_controller.h"
 #include "game/app/events/app_events.h"
+#include "game/app/gui/app_helper.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/server/game_server_login.h"
@@ -67,6 +68,7 @@ void CreateLoadingForms() {
     if (auto* storage = AppComponentRegistry::Find<Storage::StorageController>()) {
         storage->savingStarted.Add([] { AppLoadingScreen::storageFormSwitcher().Show(); });
         storage->savingFinished.Add([] { AppLoadingScreen::storageFormSwitcher().Hide(); });
+        storage->savingFailed.Add([] { GUI::AppHelper::ShowLocalizedMessage("SavingFailed"); });
     }
     if (auto* cloud = AppComponentRegistry::Get<Cloud::StorageCloudController>()) {
         cloud->exchangeStarted.Add([] {
