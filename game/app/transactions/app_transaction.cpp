@@ -36,6 +36,12 @@ void TransactionMiddlewares::Remove(std::vector<Ref<ITransactionHandler>>& list,
 }
 
 AppTransaction::AppTransaction() : id(nextId++) {}
+AppTransaction::~AppTransaction() {
+    while (!_isCompleted && !_undo.empty()) {
+        _undo.back()();
+        _undo.pop_back();
+    }
+}
 std::shared_ptr<AppTransaction> AppTransaction::Create(std::string context, std::string contextItem, bool saveStorage) {
     auto transaction = Make<AppTransaction>();
     transaction->context = std::move(context);

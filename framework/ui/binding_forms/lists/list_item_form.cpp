@@ -7,13 +7,6 @@ void GUIListItemForm::setItem(const Value& item) {
     itemUpdated();
 }
 
-void GUIListItemForm::Show() {
-    if (!std::exchange(_shown, true)) GUIFormUtils::ShowViews(*this);
-}
-void GUIListItemForm::Hide() {
-    if (std::exchange(_shown, false)) GUIFormUtils::HideViews(*this);
-}
-
 KORVASTEL_TYPE(IGUIList, "Korvastel.Forms") {}
 KORVASTEL_TYPE(GUIListItemForm, "Korvastel.Forms") {
     type.Property("item", &GUIListItemForm::item, &GUIListItemForm::setItem);

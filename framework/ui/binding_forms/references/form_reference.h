@@ -42,7 +42,6 @@ private:
 
     std::unique_ptr<Pooling::InstancePoolManager> _poolManager;
     Ref<GUIForm> _instance;
-    bool _hasShownViews = false; // of the instance
     GUIFormArgs _contextArgs;
 };
 
