@@ -42,6 +42,7 @@ void ActionQueueController::ShowQueue(const std::shared_ptr<IActionQueueSource>&
 }
 
 Routine ActionQueueController::ShowItems(std::shared_ptr<IActionQueueSource> source) {
+    co_await NextFrame(); // the transaction that asks for the queue writes its own changes first
     while (source->HasItems()) {
         while (_waitRequest.state()) co_await NextFrame();
         if (!source->HasItems()) break; // while it waited
