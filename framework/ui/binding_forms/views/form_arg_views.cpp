@@ -57,7 +57,7 @@ template<class T> void GUIFormValueTranslator<T>::OnSwitchOn() {
     if (!_table) OnHierarchyChanged();
 }
 template<class T> void GUIFormValueTranslator<T>::OnHierarchyChanged() {
-    _table = sceneObject().GetAbove<IValueTable>(Search::All);
+    _table = sceneObject().template GetAbove<IValueTable>(Search::All);
     UpdateDataSourceList();
     UpdateReceiver();
 }
