@@ -68,6 +68,8 @@ void GUIDefaultLayer::OnSwitchOn() {
 }
 void GUIDefaultLayer::OnTeardown() {
     for (auto& process : std::vector(_processes)) End(process, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+    GUIBaseLayer::OnTeardown();
+    OnClear();
 }
 
 void GUIDefaultLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {

@@ -41,6 +41,7 @@ public:
     bool showsViews() const { return _showsViews; }
     // Whether this is the nearest form at or above the object, inactive ones included.
     bool IsParent(const SceneObject& object) const;
+    void OnTeardown() override { _params = nullptr; }
 protected:
     bool _showsViews = false; // or is about to
     virtual void Init() {}

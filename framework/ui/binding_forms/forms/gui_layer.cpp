@@ -41,6 +41,10 @@ std::shared_ptr<GUIFormRecord> GUIBaseLayer::AddRecord(IGUIFormInfo& formInfo) {
     return record;
 }
 
+void GUIBaseLayer::OnTeardown() {
+    for (auto& record : _records) record->argArray = nullptr; // they may lie on one of its own forms
+}
+
 Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
     if (!_poolManager || !_poolManager->poolRoot()) _poolManager = std::make_unique<Pooling::InstancePoolManager>(SceneObject::Create("Pool", &sceneObject()));
     return *_poolManager;

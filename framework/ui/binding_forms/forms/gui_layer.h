@@ -60,6 +60,7 @@ public:
 
     IGUIFormLayerInfo* layerInfo() const override { return DBItemReferenceUtils::Get<IGUIFormLayerInfo>(layerReference); }
     const GUIFormRecords& GetRecords() const override { return _records; }
+    void OnTeardown() override;
     std::shared_ptr<GUIFormRecord> FindRecord(int32_t id) const;
     std::shared_ptr<GUIFormRecord> FindRecord(const IGUIFormInfo* formInfo) const;
     // Makes the form's template and so many instances ready, so that their first opening is as quick as the later ones.

@@ -7,6 +7,11 @@ void GUIListItemForm::setItem(const Value& item) {
     itemUpdated();
 }
 
+void GUIListItemForm::OnTeardown() {
+    BaseGUIForm::OnTeardown();
+    _item = {};
+}
+
 KORVASTEL_TYPE(IGUIList, "Korvastel.Forms") {}
 KORVASTEL_TYPE(GUIListItemForm, "Korvastel.Forms") {
     type.Property("item", &GUIListItemForm::item, &GUIListItemForm::setItem);

@@ -37,6 +37,7 @@ public:
     void Show() { ShowViews(); }
     void Hide() { HideViews(); }
     bool isShown() const { return showsViews(); }
+    void OnTeardown() override;
 private:
     Value _item;
 };

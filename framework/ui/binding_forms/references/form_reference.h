@@ -31,6 +31,7 @@ public:
         if (useFormArgs) SetContextParams(args);
     }
     void OnSwitchOn() override;
+    void OnTeardown() override { _contextArgs = nullptr; }
 protected:
     void OnShow() override;
     void OnHide() override;
