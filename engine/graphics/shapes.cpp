@@ -6,6 +6,7 @@ void BoxMesh::OnLoaded() {
     vertices.clear();
     normals.clear();
     parts.assign(1, {});
+    MarkChanged();
     for (int face = 0; face < 6; ++face) {
         float side = face % 2 ? -1 : 1;
         Vector3 out = face / 2 == 0 ? Vector3(side, 0, 0) : face / 2 == 1 ? Vector3(0, side, 0) : Vector3(0, 0, side);
@@ -25,6 +26,7 @@ void TurnedMesh::OnLoaded() {
     skin.clear();
     bindPoses.clear();
     parts.assign(1, {});
+    MarkChanged();
     int around = Clamp(sides, 3, 256);
     size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
