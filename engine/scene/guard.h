@@ -5,14 +5,19 @@
 namespace Korvastel {
 
 // The barrier at every door through which the engine calls the game: an error ends there, is logged with its object, and the
-// engine goes on with the next. One that comes again and again, as in every frame, is logged once.
+// engine goes on with the next. One that comes again and again, as in every frame, is logged once. False after an error, for whoever
+// must answer in its place.
 void LogCurrentException(Object* context, const char* where);
 
-template<class F> void Guard(Object* context, const char* where, F&& call) {
+template<class F> bool Guard(Object* context, const char* where, F&& call) {
     EngineCall open;
     try {
         call();
-    } catch (...) { LogCurrentException(context, where); }
+        return true;
+    } catch (...) {
+        LogCurrentException(context, where);
+        return false;
+    }
 }
 
 // For whoever drives a list of others (actors, shots, jobs, hooks): each is called, whatever those before it threw. The list must stand
