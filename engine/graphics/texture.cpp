@@ -58,6 +58,30 @@ Rect Sprite::uv() const {
     return {rect.x / whole.x, rect.y / whole.y, rect.width / whole.x, rect.height / whole.y};
 }
 
+std::vector<Sprite::Piece> Sprite::Cut(const Rect& place, float unitsPerPixel) const {
+    Rect whole = uv();
+    float scale = unitsPerPixel; // one for both axes: round ends stay round
+    for (int axis : {0, 1})
+        if (float borders = borderLow[axis] + borderHigh[axis]; borders > 0) scale = std::min(scale, place.size()[axis] / borders);
+    Vector2 cuts[2][4]; // by axis: the place and the texture coordinate of each cut
+    for (int axis : {0, 1}) {
+        float low = borderLow[axis], high = borderHigh[axis], pixels = size()[axis], length = place.size()[axis];
+        float at = place.min()[axis], from = whole.min()[axis], span = whole.size()[axis];
+        cuts[axis][0] = {at, from};
+        cuts[axis][1] = {at + low * scale, from + span * low / pixels};
+        cuts[axis][2] = {at + length - high * scale, from + span * (1 - high / pixels)};
+        cuts[axis][3] = {at + length, from + span};
+    }
+    std::vector<Piece> pieces;
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            Vector2 left = cuts[0][column], right = cuts[0][column + 1], low = cuts[1][row], high = cuts[1][row + 1];
+            if (right.x > left.x && high.x > low.x)
+                pieces.push_back({Rect::FromCorners({left.x, low.x}, {right.x, high.x}), Rect::FromCorners({left.y, low.y}, {right.y, high.y})});
+        }
+    return pieces;
+}
+
 std::shared_ptr<Sprite> Sprite::Covering(Texture& texture) {
     auto sprite = Make<Sprite>();
     sprite->texture = &texture;

@@ -61,6 +61,11 @@ public:
 
     Vector2 size() const { return rect.size(); }
     Rect uv() const; // 0 to 1
+    struct Piece {
+        Rect place, uv;
+    };
+    // Cuts it along its borders, which keep their size while the rest fills the place. Where they don't fit, all of them shrink.
+    std::vector<Piece> Cut(const Rect& place, float unitsPerPixel) const;
     static std::shared_ptr<Sprite> Covering(Texture& texture);
     void OnLoaded() override; // without an authored rect it covers the texture
 };
