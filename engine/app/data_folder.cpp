@@ -55,36 +55,80 @@ std::string DataFolder::PathOf(const std::string& file) {
 
 bool DataFolder::Exists(const std::string& file) { return fs::is_regular_file(PathOf(file)); }
 
-bool DataFolder::Read(const std::string& file, std::string& content) {
-    std::ifstream stream(PathOf(file), std::ios::binary);
-    if (!stream) return false;
-    std::ostringstream whole;
-    whole << stream.rdbuf();
-    if (stream.bad()) return false;
-    content = std::move(whole).str();
-    return true;
-}
+static std::string Reason(const char* what) { return std::string(what) + ": " + std::strerror(errno); }
 
 // Any thread. Empty when it worked, else the reason.
-static std::string ReplaceFile(const std::string& path, const std::string& content, DataFolder::Keep keep) {
-    std::string part = path + ".part";
-    auto reason = [](const char* what) { return std::string(what) + ": " + std::strerror(errno); };
-    int file = open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    if (file < 0) return reason("can't create the new file");
+static std::string ReadWhole(const std::string& path, std::string& content) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return Reason("can't open it");
+    std::string whole, error;
+    char piece[1 << 16];
+    for (ssize_t count = 1; count != 0 && error.empty();) {
+        count = read(file, piece, sizeof piece);
+        if (count > 0) whole.append(piece, static_cast<size_t>(count));
+        else if (count < 0 && errno != EINTR) error = Reason("can't read it");
+    }
+    close(file);
+    if (error.empty()) content = std::move(whole);
+    return error;
+}
+
+bool DataFolder::Read(const std::string& file, std::string& content) {
+    Background::WaitForWork(); // it may still be on its way to the disk
+    if (!Exists(file)) return false;
+    std::string error = ReadWhole(PathOf(file), content);
+    if (!error.empty()) Log::Warning("{0} stays as it is: {1}.", file, error);
+    return error.empty();
+}
+
+static void SetAside(const std::string& file) {
+    std::string name = file + ".broken";
+    for (int i = 2; DataFolder::Exists(name); ++i) name = file + ".broken" + std::to_string(i);
+    std::error_code error;
+    fs::rename(DataFolder::PathOf(file), DataFolder::PathOf(name), error);
+    if (error) Log::Warning("{0} is damaged and can't be set aside: {1}.", file, error.message());
+    else Log::Warning("{0} is damaged; it is kept as {1}.", file, name);
+}
+
+bool DataFolder::Load(const std::string& file, const std::function<bool(const std::string&)>& take) {
+    Background::WaitForWork();
+    std::string content, previous = file + ".previous";
+    bool exists = Exists(file), isRead = exists && Read(file, content);
+    if (isRead && take(content)) return true;
+    if (isRead) SetAside(file); // before the next write takes its place
+    if (Exists(previous) && Read(previous, content) && take(content)) Log::Warning("The content of {0} before the last one is taken.", file);
+    return isRead || !exists;
+}
+
+static std::string WriteWhole(const std::string& path, const std::string& content) {
+    int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0) return Reason("can't create the new file");
     std::string error;
     for (size_t written = 0; written < content.size() && error.empty();) {
         ssize_t count = write(file, content.data() + written, content.size() - written);
         if (count >= 0) written += static_cast<size_t>(count);
-        else if (errno != EINTR) error = reason("can't write");
+        else if (errno != EINTR) error = Reason("can't write");
     }
-    if (error.empty() && fsync(file) != 0) error = reason("can't flush");
-    if (close(file) != 0 && error.empty()) error = reason("can't close");
-    if (error.empty() && keep == DataFolder::KeepPrevious) { // a second name for the old file, so that there is one at every moment
-        std::string previous = path + ".previous", link = previous + ".part";
-        unlink(link.c_str());
-        if (::link(path.c_str(), link.c_str()) == 0) rename(link.c_str(), previous.c_str());
-    }
-    if (error.empty() && rename(part.c_str(), path.c_str()) != 0) error = reason("can't replace the old file");
+    if (error.empty() && fsync(file) != 0) error = Reason("can't flush");
+    if (close(file) != 0 && error.empty()) error = Reason("can't close");
+    return error;
+}
+
+// A second name for the old file, so that there is one at every moment; a copy where files can't have two names. The new content
+// matters more: when this fails, it is written all the same.
+static void KeepAsPrevious(const std::string& path) {
+    std::string previous = path + ".previous", part = previous + ".part", content;
+    unlink(part.c_str());
+    bool isKept = link(path.c_str(), part.c_str()) == 0 || (ReadWhole(path, content).empty() && WriteWhole(part, content).empty());
+    if (isKept) rename(part.c_str(), previous.c_str());
+    else unlink(part.c_str());
+}
+
+static std::string ReplaceFile(const std::string& path, const std::string& content, DataFolder::Keep keep) {
+    std::string part = path + ".part";
+    std::string error = WriteWhole(part, content);
+    if (error.empty() && keep == DataFolder::KeepPrevious) KeepAsPrevious(path);
+    if (error.empty() && rename(part.c_str(), path.c_str()) != 0) error = Reason("can't replace the old file");
     if (!error.empty()) {
         unlink(part.c_str());
         return error;
@@ -109,16 +153,11 @@ bool DataFolder::Write(const std::string& file, const std::string& content, Keep
 }
 
 void DataFolder::WriteLater(const std::string& file, SharedText content, Callback<bool> answer, Keep keep) {
-    auto error = std::make_shared<std::string>();
+    auto error = std::make_shared<std::string>("it was not written"); // unless the work says otherwise
     Background::Run([path = PathOf(file), content = std::move(content), error, keep] { *error = ReplaceFile(path, content.ToString(), keep); },
                     [file, error, answer = std::move(answer)] { answer(Report(file, *error)); });
 }
 
-bool DataFolder::Rename(const std::string& from, const std::string& to) {
-    std::error_code error;
-    fs::rename(PathOf(from), PathOf(to), error);
-    return !error;
-}
 bool DataFolder::Delete(const std::string& file) {
     std::error_code error;
     return fs::remove(PathOf(file), error);

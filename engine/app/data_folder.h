@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/object/callback.h"
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -31,14 +32,16 @@ public:
     static std::string PathOf(const std::string& file);
 
     static bool Exists(const std::string& file);
-    static bool Read(const std::string& file, std::string& content);
+    static bool Read(const std::string& file, std::string& content); // false, with the reason in the log, when there is one that can't be read
+    // Offers `take` the newest content that it accepts: the file's own, else the one that was kept as "FILE.previous". What it
+    // refuses is set aside as "FILE.broken". False when the file can't be read now: it may be whole, so nothing must be written over it.
+    static bool Load(const std::string& file, const std::function<bool(const std::string&)>& take);
     // False, with the reason in the log, when the file still has its old content. With KeepPrevious that content stays readable
     // as "FILE.previous".
     enum Keep { ReplaceOnly, KeepPrevious };
     static bool Write(const std::string& file, const std::string& content, Keep keep = ReplaceOnly);
     // The same on another thread. Writes keep their order among themselves.
     static void WriteLater(const std::string& file, SharedText content, Callback<bool> answer, Keep keep = ReplaceOnly);
-    static bool Rename(const std::string& from, const std::string& to);
     static bool Delete(const std::string& file);
 };
 

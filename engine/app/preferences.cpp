@@ -2,6 +2,7 @@
 #include "engine/app/data_folder.h"
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
+#include "engine/time/frame.h"
 #include "engine/types/convert.h"
 #include "engine/value/hash.h"
 
@@ -11,22 +12,20 @@ namespace {
 
 constexpr const char* File = "Preferences";
 HashPtr values;
-bool changed = false;
+bool mustStay = false; // the file can't be read now, so it is not written over
+int64_t changes = 0, asked = 0, written = 0; // counted, and how many of them a write was asked for, and the file holds
 const ProcessReset reset([] {
     values = nullptr;
-    changed = false;
+    mustStay = false;
+    changes = asked = written = 0;
 });
 
 Json::Hash& Values() {
     if (values) return *values;
-    std::string text;
-    if (DataFolder::Exists(File) && DataFolder::Read(File, text)) {
-        values = Json::Hash::FromString(text);
-        if (!values) {
-            Log::Warning("The preferences are unreadable; they start anew, the old file is kept as {0}.broken.", File);
-            DataFolder::Rename(File, std::string(File) + ".broken");
-        }
-    }
+    mustStay = !DataFolder::Load(File, [](const std::string& text) {
+        values = text.empty() ? nullptr : Json::Hash::FromString(text);
+        return values != nullptr;
+    });
     if (!values) values = std::make_shared<Json::Hash>();
     return *values;
 }
@@ -35,8 +34,17 @@ void Set(const std::string& key, Value value) {
     Value& held = Values()[key];
     if (held.kind() == value.kind() && held == value) return;
     held = std::move(value);
-    changed = true;
+    ++changes;
 }
+
+// Whoever kills the game finds what the player has chosen.
+const FrameHook hook(FrameStage::End, [] {
+    if (asked == changes || mustStay) return;
+    asked = changes;
+    DataFolder::WriteLater(File, Values().ToString(), [now = changes](bool isWritten) {
+        if (isWritten) written = std::max(written, now);
+    }, DataFolder::KeepPrevious);
+});
 
 } // namespace
 
@@ -52,10 +60,12 @@ int32_t Preferences::GetInt(const std::string& key, int32_t otherwise) {
 }
 void Preferences::SetInt(const std::string& key, int32_t value) { Set(key, value); }
 bool Preferences::Contains(const std::string& key) { return Values().Contains(key); }
-void Preferences::Remove(const std::string& key) { changed |= Values().Remove(key); }
+void Preferences::Remove(const std::string& key) { changes += Values().Remove(key); }
 bool Preferences::Flush() {
-    if (changed && DataFolder::Write(File, Values().ToString())) changed = false;
-    return !changed;
+    if (written == changes) return true;
+    if (mustStay || !DataFolder::Write(File, Values().ToString(), DataFolder::KeepPrevious)) return false;
+    asked = written = changes;
+    return true;
 }
 
 } // namespace Korvastel

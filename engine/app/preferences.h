@@ -4,7 +4,7 @@
 
 namespace Korvastel {
 
-// Small settings of this device: texts and whole numbers. Kept in memory until flushed; the engine flushes on pause and quit.
+// Small settings of this device: texts and whole numbers. Changes are written soon after the frame, and on pause and quit.
 class Preferences {
 public:
     static std::string GetText(const std::string& key, const std::string& otherwise = "");
@@ -13,7 +13,7 @@ public:
     static void SetInt(const std::string& key, int32_t value);
     static bool Contains(const std::string& key);
     static void Remove(const std::string& key);
-    static bool Flush(); // false, with the reason in the log, when they could not be written
+    static bool Flush(); // false when they could not be written
 };
 
 } // namespace Korvastel

@@ -219,7 +219,7 @@ std::optional<ObjectTree> BuildScene(const std::string& name) {
 }
 
 void StartScene(ObjectTree roots) {
-    for (auto& root : roots) SceneObject::Start(std::move(root), nullptr);
+    for (auto& root : roots) SceneObject::Join(std::move(root), nullptr).Start();
 }
 
 SceneObject& MakeObject(std::string_view text, SceneObject* parent) {
@@ -230,7 +230,7 @@ SceneObject& MakeObject(std::string_view text, SceneObject* parent) {
     reader.AddRoot(json);
     auto roots = reader.Finish();
     if (roots.empty()) throw std::invalid_argument("No object.");
-    return SceneObject::Start(std::move(roots[0]), parent);
+    return SceneObject::Join(std::move(roots[0]), parent).Start();
 }
 
 static void ImportTemplate(const std::string& file, const std::string& text, std::vector<ObjectPtr>& assets) {

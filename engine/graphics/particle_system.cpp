@@ -5,7 +5,8 @@
 
 namespace Korvastel {
 
-static float Between(Vector2 ends) { return Random::Range(ends.x, ends.y); }
+static RandomSeries chance(1); // of their own: what is drawn must not change what the game draws by chance
+static float Between(Vector2 ends) { return chance.Range(ends.x, ends.y); }
 
 template<class T> static T OverLife(const std::vector<T>& steps, float part, T otherwise) {
     if (steps.empty()) return otherwise;
@@ -36,8 +37,10 @@ void ParticleSystem::Throw(int count) {
     auto& world = transform().localToWorld();
     float scale = followsObject ? 1 : world.Direction({0, 1, 0}).magnitude();
     for (int i = std::min(count, room); i > 0; --i) {
-        Vector2 start = Random::insideUnitCircle() * radius + Vector2(0, Random::value() * length);
-        Vector3 way = Quaternion::AngleAxis(Random::Range(-0.5f, 0.5f) * spread, {0, 0, 1}) * Vector3(0, Between(speed), 0);
+        Vector2 start = chance.insideUnitCircle() * radius;
+        start.y += chance.value() * length;
+        Quaternion direction = Quaternion::AngleAxis(chance.Range(-0.5f, 0.5f) * spread, {0, 0, 1});
+        Vector3 way = direction * Vector3(0, Between(speed), 0);
         Particle particle{start, way, 0, std::max(Between(life), 0.001f), Between(size) * scale, Between(angle), Between(spin), startColor};
         if (!followsObject) {
             particle.position = world.Point(start);

@@ -3,15 +3,30 @@
 
 namespace Korvastel {
 
-// One generator for what need not be repeated. Everything repeatable draws from seeds of its own.
+// Draws that need not be repeated by the game, each series independent of the others. Everything repeatable draws from seeds of its own.
+class RandomSeries {
+public:
+    explicit RandomSeries(uint64_t seed) : _state(seed) {}
+    uint32_t bits();
+    float value();                     // 0 to 1, both included
+    float Range(float from, float to); // both included
+    int32_t Range(int32_t from, int32_t to); // `to` excluded; equal bounds give that number
+    Vector2 insideUnitCircle();
+private:
+    uint64_t _state;
+};
+
+// The series that the whole game shares.
 class Random {
 public:
-    static float value();                     // 0 to 1, both included
-    static float Range(float from, float to); // both included
-    static int32_t Range(int32_t from, int32_t to); // `to` excluded; equal bounds give that number
-    static Vector2 insideUnitCircle();
-    static uint32_t bits();
-    static void Seed(uint64_t seed); // for tests
+    static float value() { return Shared().value(); }
+    static float Range(float from, float to) { return Shared().Range(from, to); }
+    static int32_t Range(int32_t from, int32_t to) { return Shared().Range(from, to); }
+    static Vector2 insideUnitCircle() { return Shared().insideUnitCircle(); }
+    static uint32_t bits() { return Shared().bits(); }
+    static void Seed(uint64_t seed) { Shared() = RandomSeries(seed); } // for tests
+private:
+    static RandomSeries& Shared();
 };
 
 } // namespace Korvastel

@@ -1,4 +1,5 @@
 #include "engine/object/object.h"
+#include "engine/types/types.h"
 #include <vector>
 
 namespace Korvastel {
@@ -39,6 +40,13 @@ LifeRef Object::life() {
 void Object::MarkDestroyed() {
     _destroyed = true;
     if (_life) _life->alive = false;
+}
+
+void ThrowMissing(const std::type_info& type, const std::string& where) {
+    throw std::logic_error("There is no " + Types::SimpleNameOf(type) + " in " + where + ".");
+}
+void ThrowGone(const std::type_info& type, bool wasSet) {
+    throw std::logic_error("There is no " + Types::SimpleNameOf(type) + (wasSet ? " any more: it was destroyed." : ": none was set."));
 }
 
 } // namespace Korvastel

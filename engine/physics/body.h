@@ -19,6 +19,8 @@ struct Contact {
     Vector2 normal;      // from the other toward the one who asks
     Collider* collider;  // the other
     Body* body;          // that one's, if any
+
+    SceneObject& hitObject() const; // that moves as a whole: the body's, else the collider's
 };
 
 // Moves its object within the plane, together with the colliders on it and below. Physics owns x, y and the turn about z; z and the

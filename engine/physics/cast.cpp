@@ -5,6 +5,10 @@
 
 namespace Korvastel {
 
+static SceneObject& WholeOf(const Collider& collider, const Body* body) { return body ? body->sceneObject() : collider.sceneObject(); }
+SceneObject& CastHit::hitObject() const { return WholeOf(*collider, body); }
+SceneObject& Contact::hitObject() const { return WholeOf(*collider, body); }
+
 // Is given every fixture whose surroundings the sweep passes.
 class CastQuery final : public b2QueryCallback {
 public:

@@ -40,6 +40,25 @@ Bounds Collider::bounds() const {
     return bounds;
 }
 
+Vector2 Collider::Nearest(Vector2 point) const {
+    std::vector<Vector2> corners;
+    float radius;
+    GetOutline(InWorld(), corners, radius);
+    if (corners.empty()) return point;
+    bool inside = false;
+    Vector2 nearest = corners[0];
+    for (size_t i = 0; i < corners.size(); ++i) {
+        Vector2 from = corners[i], edge = corners[(i + 1) % corners.size()] - from, way = point - from;
+        if ((from.y > point.y) != (from.y + edge.y > point.y) && way.x < edge.x * way.y / edge.y) inside = !inside;
+        float along = edge == Vector2() ? 0 : Clamp01(Dot(way, edge) / edge.sqrMagnitude());
+        Vector2 onEdge = from + edge * along;
+        if ((point - onEdge).sqrMagnitude() < (point - nearest).sqrMagnitude()) nearest = onEdge;
+    }
+    Vector2 away = point - nearest;
+    if (inside || away.sqrMagnitude() <= radius * radius) return point;
+    return nearest + away.normalized() * radius;
+}
+
 void Collider::Ignore(Collider& other, bool ignore) {
     if (&other == this || Ignores(other) == ignore) return;
     if (ignore) {

@@ -21,6 +21,8 @@ public:
     Body* body() const;
     // Of the shape in the world, at any time.
     Bounds bounds() const;
+    // The shape's point nearest to one in the world: that itself when it lies inside.
+    Vector2 Nearest(Vector2 point) const;
 
     // The two pass through one another. Lasts as long as both exist.
     void Ignore(Collider& other, bool ignore = true);

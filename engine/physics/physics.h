@@ -6,6 +6,7 @@ namespace Korvastel {
 
 class Body;
 class Collider;
+class SceneObject;
 
 struct CastHit {
     Vector2 point;      // on the collider
@@ -13,6 +14,8 @@ struct CastHit {
     float distance;     // that the circle's centre has travelled
     Collider* collider;
     Body* body;         // the collider's, if any
+
+    SceneObject& hitObject() const; // that moves as a whole: the body's, else the collider's
 };
 
 class Physics {

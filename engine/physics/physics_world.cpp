@@ -18,18 +18,23 @@ PhysicsWorld& PhysicsWorld::Get() {
     return *world;
 }
 
-PhysicsWorld::PhysicsWorld() : _world({0, 0}) {
-    _world.SetAllowSleeping(false); // who sleeps notices nothing new that touches it
-    _world.SetContactFilter(this);
+void PhysicsWorld::StartAnewWhenEmpty() {
+    if (!_isUsed || (_world && (_world->GetBodyCount() > 1 || _ground->GetFixtureList()))) return;
+    _isUsed = false;
+    _world = std::make_unique<b2World>(b2Vec2(0, 0));
+    _world->SetAllowSleeping(false); // who sleeps notices nothing new that touches it
+    _world->SetContactFilter(this);
     b2BodyDef definition;
-    _ground = _world.CreateBody(&definition);
+    _ground = _world->CreateBody(&definition);
 }
 
 void PhysicsWorld::Add(Body& body) {
+    StartAnewWhenEmpty();
+    _isUsed = true;
     b2BodyDef definition;
     definition.enabled = body._simulated;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&body);
-    body._simulation = _world.CreateBody(&definition);
+    body._simulation = _world->CreateBody(&definition);
     body._inSimulation = body._inScene = {};
     QueueMoved(body);
     QueueCollidersBelow(body);
@@ -42,7 +47,7 @@ void PhysicsWorld::Remove(Body& body) {
         collider._fixtures.clear();
         QueueMoved(collider);
     }
-    _world.DestroyBody(std::exchange(body._simulation, nullptr));
+    _world->DestroyBody(std::exchange(body._simulation, nullptr));
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -56,6 +61,9 @@ void PhysicsWorld::QueueCollidersBelow(const Body& body) {
 }
 
 void PhysicsWorld::PushMoved() {
+    if (_movedBodies.empty() && _movedColliders.empty()) return;
+    StartAnewWhenEmpty();
+    _isUsed = true;
     for (size_t i = 0; i < _movedBodies.size(); ++i) PushPlace(*_movedBodies[i]);
     _movedBodies.clear();
     for (size_t i = 0; i < _movedColliders.size(); ++i) PushShape(*_movedColliders[i]);
@@ -226,14 +234,14 @@ static int DepthOf(const Component& component) {
 
 void PhysicsWorld::Step() {
     PushMoved();
-    for (auto* simulation = _world.GetBodyList(); simulation; simulation = simulation->GetNext()) PushSettings(*simulation);
-    _world.Step(Time::StepLength, 8, 3);
+    for (auto* simulation = _world->GetBodyList(); simulation; simulation = simulation->GetNext()) PushSettings(*simulation);
+    _world->Step(Time::StepLength, 8, 3);
 
     _byDepth.clear(); // those above first: each takes along what is below it
-    for (auto* simulation = _world.GetBodyList(); simulation; simulation = simulation->GetNext())
-        if (Body* body = BodyOf(*simulation)) _byDepth.emplace_back(DepthOf(*body), body);
+    for (auto* simulation = _world->GetBodyList(); simulation; simulation = simulation->GetNext())
+        if (Body* body = BodyOf(*simulation)) _byDepth.emplace_back(DepthOf(*body), body->creationOrder(), body);
     std::sort(_byDepth.begin(), _byDepth.end());
-    for (auto& [depth, body] : _byDepth)
+    for (auto& [depth, order, body] : _byDepth)
         if (body->_simulation) PullPlace(*body); // one that hears of a move may have switched it off
 
     FindTouches();

@@ -21,7 +21,7 @@ public:
     // For casts: with everything in it that has happened so far.
     const b2World& Current() {
         PushMoved();
-        return _world;
+        return *_world;
     }
 
     void Add(Body& body);
@@ -46,7 +46,7 @@ private:
         } points[4] = {};
     };
 
-    PhysicsWorld();
+    PhysicsWorld() { StartAnewWhenEmpty(); }
     template<class T> static void Queue(std::vector<T*>& queue, T& moved) {
         if (moved._queued || !moved.isOn()) return;
         moved._queued = true;
@@ -56,6 +56,9 @@ private:
         if (std::exchange(gone._queued, false)) std::erase(queue, &gone);
     }
 
+    // An empty simulation is made anew: the old one would order what comes next by what has gone, and a battle that is fought again
+    // would go another way.
+    void StartAnewWhenEmpty();
     // From the components into the simulation.
     void PushMoved();
     static bool IsSound(const Body::Place& place);
@@ -73,11 +76,12 @@ private:
     void FindTouches();
     void TellTouches();
 
-    b2World _world;
-    b2Body* _ground; // carries the colliders without a body
+    std::unique_ptr<b2World> _world;
+    b2Body* _ground = nullptr; // carries the colliders without a body
+    bool _isUsed = true;       // something was in it
     std::vector<Body*> _movedBodies;
     std::vector<Collider*> _movedColliders;
-    std::vector<std::pair<int, Body*>> _byDepth;
+    std::vector<std::tuple<int, uint64_t, Body*>> _byDepth; // and by creation
     std::vector<Touch> _touches; // by the creation of a, then of b
     std::vector<Vector2> _corners;
     std::vector<int> _triangles;

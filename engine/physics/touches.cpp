@@ -9,7 +9,7 @@ void PhysicsWorld::FindTouches() {
         touch.now = false;
         touch.pointCount = 0;
     }
-    for (auto* contact = _world.GetContactList(); contact; contact = contact->GetNext()) {
+    for (auto* contact = _world->GetContactList(); contact; contact = contact->GetNext()) {
         if (!contact->IsTouching()) continue;
         auto &first = *contact->GetFixtureA(), &second = *contact->GetFixtureB();
         bool overlap = first.IsSensor() || second.IsSensor();

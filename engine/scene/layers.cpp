@@ -66,6 +66,7 @@ uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {
     uint32_t mask = 0;
     for (auto name : names)
         if (int layer = IndexOf(name); layer >= 0) mask |= 1u << layer;
+        else Log::Error("Layers.json names no layer \"{0}\"; it is left out of a mask.", name);
     return mask;
 }
 bool Layers::Touch(int a, int b) { return !(Get().apart[a & (Most - 1)] & (1u << (b & (Most - 1)))); }

@@ -14,7 +14,7 @@ public:
     static constexpr int Most = 32;
     static int IndexOf(std::string_view name); // -1 when unknown
     static std::string NameOf(int layer);
-    static uint32_t Mask(std::initializer_list<std::string_view> names);
+    static uint32_t Mask(std::initializer_list<std::string_view> names); // unknown ones are logged and left out
     static bool Touch(int a, int b);
 };
 

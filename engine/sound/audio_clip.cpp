@@ -1,9 +1,8 @@
 #include "engine/sound/audio_clip.h"
 #include "engine/app/log.h"
 #include "engine/content/resources.h"
+#include "engine/sound/packed_sound.h"
 #include <SDL2/SDL_audio.h>
-#define STB_VORBIS_HEADER_ONLY
-#include <stb/stb_vorbis.h>
 
 namespace Korvastel {
 
@@ -35,12 +34,17 @@ static void ImportWave(const std::string&, const std::string& content, std::vect
 }
 
 static void ImportVorbis(const std::string&, const std::string& content, std::vector<ObjectPtr>& assets) {
-    int channels = 0, rate = 0;
-    short* buffer = nullptr;
-    int moments = stb_vorbis_decode_memory(reinterpret_cast<const unsigned char*>(content.data()), static_cast<int>(content.size()), &channels, &rate, &buffer);
-    std::unique_ptr<short, decltype(&std::free)> samples(buffer, &std::free);
-    if (moments < 0) throw std::runtime_error("it is no Ogg Vorbis sound");
-    AddClip(AUDIO_S16SYS, channels, rate, samples.get(), static_cast<size_t>(moments) * static_cast<size_t>(channels) * sizeof(short), assets);
+    PackedSound sound(content);
+    auto clip = Make<AudioClip>();
+    clip->channels = sound.channels();
+    if (sound.moments() > AudioClip::LongestUnpacked) {
+        clip->packed = content;
+        clip->packedMoments = sound.moments();
+    } else {
+        clip->samples.resize(sound.moments() * static_cast<size_t>(sound.channels()));
+        sound.Read(clip->samples.data(), sound.moments());
+    }
+    assets.push_back(clip);
 }
 
 static const AssetImporter waves(".wav", &ImportWave), vorbis(".ogg", &ImportVorbis);

@@ -10,8 +10,12 @@ public:
 
     int channels = 1; // 1 or 2
     std::vector<int16_t> samples; // one channel after the other for each moment
+    // Music stays as its .ogg file has it: a track of three minutes would take 35 MB, and its unpacking several frames.
+    static constexpr size_t LongestUnpacked = 10 * Rate; // moments
+    std::string packed; // in place of the samples; each voice unpacks its own
+    size_t packedMoments = 0;
 
-    size_t moments() const { return samples.size() / static_cast<size_t>(channels); }
+    size_t moments() const { return packed.empty() ? samples.size() / static_cast<size_t>(channels) : packedMoments; }
     float length() const { return static_cast<float>(moments()) / Rate; } // seconds
 };
 

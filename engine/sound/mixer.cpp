@@ -4,12 +4,14 @@
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include <SDL2/SDL.h>
+#include <array>
 #include <mutex>
 
 namespace Korvastel {
 
 Voice::Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness)
-    : _clip(std::move(clip)), _loop(loop), _left(loudness.left), _right(loudness.right), _heard(loudness) {}
+    : _clip(std::move(clip)), _packed(_clip->packed.empty() ? nullptr : std::make_unique<PackedSound>(_clip->packed)), _loop(loop),
+      _left(loudness.left), _right(loudness.right), _heard(loudness) {}
 
 void Voice::Set(bool loop, Loudness loudness) {
     _loop = loop;
@@ -22,12 +24,17 @@ bool Voice::Mix(float* samples, size_t moments) {
     Loudness wanted = _stopped ? Loudness{0, 0} : Loudness{_left, _right};
     Loudness step{(wanted.left - _heard.left) / static_cast<float>(moments), (wanted.right - _heard.right) / static_cast<float>(moments)};
     size_t length = _clip->moments();
-    const int16_t* sound = _clip->samples.data();
+    std::array<int16_t, 1024> piece; // of a packed clip
     size_t right = _clip->channels == 2 ? 1 : 0;
     while (moments > 0 && _position < length) {
         size_t count = std::min(moments, length - _position);
         if (samples) {
-            const int16_t* from = sound + _position * (right + 1);
+            const int16_t* from = _clip->samples.data() + _position * (right + 1);
+            if (_packed) {
+                count = std::min(count, piece.size() / 2);
+                _packed->Read(piece.data(), count);
+                from = piece.data();
+            }
             for (size_t i = 0; i < count; ++i, from += right + 1) {
                 _heard.left += step.left;
                 _heard.right += step.right;

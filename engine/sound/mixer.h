@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/sound/audio_clip.h"
+#include "engine/sound/packed_sound.h"
 #include <atomic>
 
 namespace Korvastel {
@@ -24,6 +25,7 @@ private:
     bool Mix(float* samples, size_t moments);
 
     const std::shared_ptr<const AudioClip> _clip;
+    const std::unique_ptr<PackedSound> _packed; // of a clip that is
     std::atomic<bool> _loop, _stopped{false}, _ended{false};
     std::atomic<float> _left, _right;
     size_t _position = 0; // the last two belong to the mixer

@@ -9,6 +9,7 @@ public:
     static constexpr float StepLength = 0.02f; // of a physics step; braking and impulses are per step
 
     static double now();          // game time; inside a physics step the step's own time
+    static double stepNow();      // of the running or last physics step: when what moves in steps begins or ends
     static float delta();         // game time of this frame; inside a physics step the step's length
     static double unscaledNow();  // game time without the scale
     static float unscaledDelta();

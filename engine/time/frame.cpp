@@ -2,6 +2,7 @@
 #include "engine/app/preferences.h"
 #include "engine/app/process_state.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/smooth.h"
 #include "engine/scene/world.h"
 #include "engine/time/clock.h"
 #include <chrono>
@@ -25,6 +26,7 @@ Time::State& Time::Current() {
 }
 
 double Time::now() { return Current().inStep ? Current().stepNow : Current().now; }
+double Time::stepNow() { return Current().stepNow; }
 float Time::delta() { return Current().inStep ? StepLength : Current().delta; }
 double Time::unscaledNow() { return Current().unscaledNow; }
 float Time::unscaledDelta() { return Current().unscaledDelta; }
@@ -90,11 +92,14 @@ void Frame::Run(double elapsed, bool simulated) {
         }
     });
     RunStage(FrameStage::Animation);
+    Smooth::ShowAll();
+    RunStage(FrameStage::Cameras);
     world.CallFirstFrames();
     world.Call(Handler::LateFrame, "OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 
     RunStage(FrameStage::Layout);
     RunStage(FrameStage::Drawing);
+    Smooth::RestoreAll();
 
     world.ResumeRoutines([](RoutineState& routine) { return routine.wait == RoutineState::Wait::EndOfFrame; });
     world.DestroyDoomed();
@@ -118,6 +123,7 @@ void Frame::RunSteps(double gameTime) {
         }
         time.inStep = true;
         time.stepNow += Time::StepLength;
+        Smooth::RememberAll();
         world.CallFirstFrames();
         world.Call(Handler::PhysicsStep, "OnPhysicsStep", [](Component& component) { component.OnPhysicsStep(); });
         RunStage(FrameStage::PhysicsStep);

@@ -7,7 +7,8 @@ enum class FrameStage {
     Answers,     // finished background work answers on the main thread
     Input,       // input is read, pointer events go out
     PhysicsStep, // the world step of one fixed step, after every component's OnPhysicsStep; then its callbacks
-    Animation,   // animators pose, after OnFrame and the routines, before OnLateFrame
+    Animation,   // animators pose, after OnFrame and the routines
+    Cameras,     // cameras follow their targets, before OnLateFrame
     Layout,      // after OnLateFrame
     Drawing,
     End,         // what held for this frame only ends

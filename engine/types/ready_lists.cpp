@@ -2,37 +2,66 @@
 
 namespace Korvastel {
 
-uint32_t NewTypeIndex() {
-    static uint32_t count = 0;
-    return ++count;
+static std::vector<ReadyList*>& Spare() {
+    static auto& spare = *new std::vector<ReadyList*>; // lists come back until the process has ended
+    return spare;
 }
 
-static void Drop(ReadyList* list) {
-    if (list && --list->users == 0) delete list;
+ReadyList* ReadyList::Take(CastTarget& target) {
+    auto& spare = Spare();
+    if (spare.empty()) spare.push_back(new ReadyList);
+    auto* list = spare.back();
+    spare.pop_back();
+    list->target = &target;
+    list->users = 1;
+    return list;
+}
+
+void ReadyList::GiveBack(ReadyList* list) {
+    list->filled = false;
+    list->items.clear();
+    Spare().push_back(list);
 }
 
 ReadyLists::~ReadyLists() {
-    for (auto* list : _lists) Drop(list);
+    for (auto* list : _slots)
+        if (list) list->Drop();
 }
 
-void ReadyLists::Changed() {
-    EngineCall open; // what loses its last owner here goes after the loop, and may then come back and ask
-    for (auto*& list : _lists) {
-        if (!list || !list->filled) continue;
-        if (list->users > 1) {
-            Drop(std::exchange(list, nullptr));
-            continue;
-        }
+void ReadyLists::Outdated(ReadyList*& list) {
+    --_filled;
+    if (list->users > 1) {
+        std::exchange(list, ReadyList::Take(*list->target))->Drop();
+    } else {
         list->filled = false;
         list->items.clear();
-        list->owners.clear();
     }
 }
 
-ReadyList* ReadyLists::Empty(uint32_t index) {
-    if (_lists.size() <= index) _lists.resize(index + 1);
-    if (!_lists[index]) _lists[index] = new ReadyList;
-    return _lists[index];
+void ReadyLists::Changed() {
+    if (!_filled) return;
+    EngineCall open; // what loses its last owner here goes after the loop, and may then come back and ask
+    for (auto*& list : _slots)
+        if (list && list->filled) Outdated(list);
+}
+
+void ReadyLists::Changed(Object& object) {
+    if (!_filled) return;
+    EngineCall open;
+    for (auto*& list : _slots)
+        if (list && list->filled && CastTo(*list->target, object)) Outdated(list);
+}
+
+ReadyList* ReadyLists::Empty(CastTarget& target) {
+    if (_slots.empty()) _slots.resize(8);
+    ReadyList** slot = &SlotOf(target);
+    if (*slot) return *slot;
+    if (++_count * 2 > _slots.size()) {
+        for (auto* list : std::exchange(_slots, std::vector<ReadyList*>(_slots.size() * 2)))
+            if (list) SlotOf(*list->target) = list;
+        slot = &SlotOf(target);
+    }
+    return *slot = ReadyList::Take(target);
 }
 
 } // namespace Korvastel

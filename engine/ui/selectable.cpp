@@ -1,4 +1,5 @@
 #include "engine/ui/selectable.h"
+#include "engine/app/process_state.h"
 #include "engine/ui/canvas_group.h"
 
 namespace Korvastel {
@@ -25,8 +26,16 @@ void Selectable::UpdateState() {
     _targetGraphic->tint = !usable ? _disabledColor : _pressed ? _pressedColor : _hovered ? _highlightedColor : _normalColor;
 }
 
+Event<Button&>& Button::anyClicked() {
+    static Event<Button&> event;
+    return event;
+}
+static const ProcessReset reset([] { Button::anyClicked().Clear(); });
+
 void Button::Click() {
-    if (isOn() && IsInteractable()) clicked();
+    if (!isOn() || !IsInteractable()) return;
+    anyClicked()(*this);
+    clicked();
 }
 
 KORVASTEL_TYPE(Selectable, "Korvastel.Engine") {

@@ -41,6 +41,7 @@ private:
 class Button : public Selectable, public virtual IPointerClickHandler {
 public:
     Event<> clicked;
+    static Event<Button&>& anyClicked(); // of every button, before its own event
     void Click(); // as a pointer would
     void OnPointerClick(const PointerEvent&) override { Click(); }
 };

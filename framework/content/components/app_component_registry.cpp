@@ -1,4 +1,5 @@
 #include "framework/content/components/app_component_registry.h"
+#include "engine/app/log.h"
 #include "engine/app/process_state.h"
 #include "engine/types/types.h"
 
@@ -27,6 +28,8 @@ const ProcessReset reset([] {
 });
 
 } // namespace
+
+void AppComponentRegistry::LogMissing(const std::type_info& type) { Log::Error("No {0} component", Types::SimpleNameOf(type)); }
 
 void AppComponentRegistry::AddComponent(Object& component) {
     Object* one = &component;

@@ -19,6 +19,12 @@ public:
     // The earliest registered T, or none.
     template<class T> static T* Get() { return _lists.First<T>(&ForEach); }
     static Object* Get(const std::type_info& type);
+    // The same, with an error in the log when there is none.
+    template<class T> static T* Find() {
+        T* component = Get<T>();
+        if (!component) LogMissing(typeid(T));
+        return component;
+    }
     // All of them as they stand now; what happens to the registry later doesn't change the answer.
     template<class T> static ReadyView<T> GetAll() { return _lists.Get<T>(&ForEach); }
     static std::vector<Object*> GetAll(const std::type_info& type);
@@ -26,6 +32,7 @@ public:
     static Event<>& componentListChanged();
 private:
     static void Announce(); // a change
+    static void LogMissing(const std::type_info& type);
     static void ForEach(const std::function<void(Object&)>& call);
     static inline ReadyLists _lists;
 };

@@ -1,5 +1,6 @@
 #include "framework/content/factory/base_serializer.h"
 #include "engine/app/log.h"
+#include "framework/content/factory/json_table.h"
 #include "framework/core/text/string_utils.h"
 
 namespace Korvastel::Factory::Json {
@@ -17,9 +18,26 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key,
     return Add(key, instanceType, std::move(serializer));
 }
 PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType, std::shared_ptr<IAnyJsonSerializer> serializer) {
-    auto* receiver = Cast<ISerializerProviderReceiver>(serializer.get());
+    return Add({key, instanceType->cpp, instanceType->construct, std::move(serializer)});
+}
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(Entry entry) {
+    auto* receiver = Cast<ISerializerProviderReceiver>(entry.serializer.get());
     if (receiver && _provider) receiver->HandleProvider(*_provider);
-    return _serializers.emplace_back(std::make_unique<Entry>(Entry{key, instanceType, std::move(serializer)})).get();
+    return _serializers.emplace_back(std::make_unique<Entry>(std::move(entry))).get();
+}
+
+namespace {
+class TableSerializer final : public Object, public virtual IAnyJsonSerializer {
+public:
+    explicit TableSerializer(const JsonTable& table) : _table(table) {}
+    void SerializeAny(const Object& item, const HashPtr& data) override { _table.Write(&item, data); }
+    void DeserializeAny(Object& item, const HashPtr& data) override { _table.Read(&item, data); }
+private:
+    const JsonTable& _table;
+};
+} // namespace
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const JsonTable& table) {
+    return Add({table.name, table.type, table.construct, Make<TableSerializer>(table)});
 }
 
 void PolymorphicSerializer::HandleProvider(ISerializerProvider& provider) {
@@ -31,6 +49,7 @@ void PolymorphicSerializer::HandleProvider(ISerializerProvider& provider) {
 PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const std::string& key) {
     for (auto& known : _serializers)
         if (StringUtils::Equal(known->key, key, true)) return known.get();
+    if (auto* table = JsonTable::Find(_baseType, key)) return Add(*table);
     if (auto* item = FactoryUtils::FindByBaseType(_baseType, key)) {
         auto* serializable = Cast<SerializableFactoryItemTypeInfo>(item);
         return Add(item->key(), item->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
@@ -43,7 +62,8 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const std::string& key
 PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const Object& item) {
     const std::type_info& instanceType = typeid(item);
     for (auto& known : _serializers)
-        if (*known->instanceType->cpp == instanceType) return known.get();
+        if (*known->instanceType == instanceType) return known.get();
+    if (auto* table = JsonTable::Find(instanceType)) return Add(*table);
     if (auto* info = FactoryUtils::FindTypeInfo(instanceType)) {
         auto* serializable = Cast<SerializableFactoryItemTypeInfo>(info);
         return Add(info->key(), info->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
@@ -75,7 +95,7 @@ ObjectPtr PolymorphicSerializer::Deserialize(const HashPtr& data) {
     std::string key = TypeOf(data);
     Entry* entry = key.empty() ? nullptr : Find(key);
     if (!entry) return nullptr;
-    ObjectPtr item = entry->instanceType->Create();
+    ObjectPtr item(entry->construct(), ReleaseObject());
     if (entry->serializer) entry->serializer->DeserializeAny(*item, data);
     return item;
 }

@@ -8,6 +8,7 @@ using Korvastel::Json::IAnyJsonSerializer;
 using Korvastel::Json::IJsonSerializer;
 using Korvastel::Json::JsonValuesUtils;
 
+class JsonTable;
 class PolymorphicSerializer;
 template<class TItem> class BaseSerializer;
 
@@ -26,8 +27,8 @@ public:
     virtual void HandleProvider(ISerializerProvider& provider) = 0;
 };
 
-// What all polymorphic serializers do; BaseSerializer gives it its types. Looks keys and classes up in the content once, and keeps
-// a field serializer of its own for each.
+// What all polymorphic serializers do; BaseSerializer gives it its types. Classes have their keys from their
+// own tables (json_table.h) or from the content, and are looked up once.
 class PolymorphicSerializer {
 public:
     explicit PolymorphicSerializer(const std::type_info& baseType) : _baseType(baseType) {}
@@ -43,13 +44,16 @@ public:
 private:
     struct Entry {
         std::string key;
-        const TypeInfo* instanceType;
+        const std::type_info* instanceType;
+        Object* (*construct)();
         std::shared_ptr<IAnyJsonSerializer> serializer; // none for a class without members of its own
     };
     Entry* Find(const std::string& key);
     Entry* Find(const Object& item);
     Entry* Add(const std::string& key, const TypeInfo* instanceType, const TypeInfo* serializerType);
     Entry* Add(const std::string& key, const TypeInfo* instanceType, std::shared_ptr<IAnyJsonSerializer> serializer);
+    Entry* Add(const JsonTable& table);
+    Entry* Add(Entry entry);
     const std::type_info& _baseType;
     std::vector<std::unique_ptr<Entry>> _serializers;
     Ref<ISerializerProvider> _provider;

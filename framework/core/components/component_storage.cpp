@@ -6,8 +6,9 @@ namespace Korvastel::Components {
 void ComponentStorage::Insert(ObjectPtr component, int32_t priority) {
     auto at = _internalComponents.end();
     while (at != _internalComponents.begin() && std::prev(at)->priority > priority) --at;
+    Object* added = component.get();
     _internalComponents.insert(at, {std::move(component), priority});
-    _ready.Changed();
+    if (added) _ready.Changed(*added);
 }
 
 bool ComponentStorage::Remove(const Interface* component) {
@@ -16,7 +17,7 @@ bool ComponentStorage::Remove(const Interface* component) {
     if (at == _internalComponents.end()) return false;
     EngineCall open; // the component may go with its last owner, and come back to ask
     _internalComponents.erase(at);
-    _ready.Changed();
+    if (wanted) _ready.Changed(*wanted);
     return true;
 }
 

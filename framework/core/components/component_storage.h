@@ -8,11 +8,19 @@ namespace Korvastel::Components {
 // The parts of a battle, an actor, a shot or a request, by priority; those of equal priority in the order in which they came. They are
 // found by class, base class or interface. It owns what it holds.
 class ComponentStorage {
+    auto Walk() const {
+        return [this](auto&& take) {
+            for (auto& entry : _internalComponents)
+                if (entry.component) take(*entry.component);
+        };
+    }
 public:
     struct InternalComponent {
         ObjectPtr component;
         int32_t priority;
     };
+
+    ~ComponentStorage() { Clear(); } // a part that goes with it may ask it for others
 
     template<class T> void Add(const std::shared_ptr<T>& component, int32_t priority = 0) {
         Insert(component ? ObjectPtr(component, &component->object()) : nullptr, priority);
@@ -36,12 +44,6 @@ public:
     template<class T> ReadyView<T> GetComponents() const { return _ready.Get<T>(Walk()); }
 private:
     void Insert(ObjectPtr component, int32_t priority);
-    auto Walk() const {
-        return [this](auto&& take) {
-            for (auto& entry : _internalComponents)
-                if (entry.component) take(*entry.component);
-        };
-    }
     std::vector<InternalComponent> _internalComponents;
     mutable ReadyLists _ready;
 };

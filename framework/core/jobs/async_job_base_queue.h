@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "engine/types/types.h"
 #include "framework/core/jobs/async_job_utils.h"
 
@@ -75,8 +76,10 @@ private:
     }
     void StartJob() {
         if (_currentJob) return;
-        _currentJob = currentStep().job;
-        Jobs::AsyncJobUtils::Start(_currentJob, ForStep(&AsyncJobBaseQueue::OnJobCompleted));
+        auto job = _currentJob = currentStep().job;
+        auto goOn = ForStep(&AsyncJobBaseQueue::OnJobCompleted);
+        // A step that fails at its start is over, and costs only itself.
+        if (!Guard(&job->object(), currentStep().name.c_str(), [&] { Jobs::AsyncJobUtils::Start(job, goOn); })) goOn();
     }
     void OnJobCompleted() {
         if (_finishedCount > _currentIndex) return;

@@ -89,8 +89,8 @@ void ActionListStorage::Reload(const HashPtr& data) {
 
 void ActionListUtils::AddActionItem(const std::shared_ptr<IActionListItem>& item, AppTransaction& transaction) {
     if (item->done()) return item->Complete(transaction);
-    auto* storage = AppComponentRegistry::Get<ActionListStorage>();
-    if (!storage) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "ActionListStorage");
+    auto* storage = AppComponentRegistry::Find<ActionListStorage>();
+    if (!storage) return;
     storage->AddItem(item);
     Transactions::AppTransactionUtils::AddStorageChange(transaction, *storage);
 }

@@ -1,5 +1,6 @@
 #include "game/app/action_queue/action_queue_controller.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/guard.h"
+#include "framework/core/jobs/async_job_utils.h"
 
 namespace Korvastel::KX::ActionQueue {
 
@@ -15,15 +16,14 @@ public:
     }
 protected:
     bool StartJob() override {
-        auto job = _item->GetExecuteJob();
-        job->completed().Add({this, &ItemJob::Complete});
-        job->Start();
+        auto start = [this] { Jobs::AsyncJobUtils::Start(_item->GetExecuteJob(), Callback<>(this, &ItemJob::Complete)); };
+        if (!Guard(&_item->object(), "Start", start)) Complete();
         return true;
     }
 private:
     void Complete() {
         if (done() || _canceled) return;
-        _item->Complete(*_transaction);
+        Guard(&_item->object(), "Complete", [&] { _item->Complete(*_transaction); });
         _transaction->Complete();
         OnCompleted();
     }
@@ -42,6 +42,7 @@ void ActionQueueController::ShowQueue(const std::shared_ptr<IActionQueueSource>&
 }
 
 Routine ActionQueueController::ShowItems(std::shared_ptr<IActionQueueSource> source) {
+    co_await NextFrame(); // the transaction that asks for the queue writes its own changes first
     while (source->HasItems()) {
         while (_waitRequest.state()) co_await NextFrame();
         if (!source->HasItems()) break; // while it waited
@@ -69,11 +70,6 @@ void ActionQueueController::Clear() {
 void ActionQueueController::SetWaiting(bool wait) {
     if (wait) _waitRequest.Inc();
     else _waitRequest.Dec();
-}
-
-bool ActionQueueController::CanShow() const {
-    auto* battle = Types::Find("BattleSession");
-    return !Scenes::isLoading() && !(battle && AppComponentRegistry::Get(*battle->cpp));
 }
 
 KORVASTEL_TYPE(ActionQueueController, "Korvastel.KX") { type.Property("isShowing", &ActionQueueController::isShowing); }

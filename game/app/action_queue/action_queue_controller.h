@@ -12,7 +12,6 @@ public:
     void Clear(); // abandons the item that is shown; it stays queued
     // While anybody asks for it no new item is shown.
     void SetWaiting(bool wait);
-    bool CanShow() const; // in an open scene, outside of battles
     bool isShowing() const { return _isShowing; }
 private:
     class ItemJob;

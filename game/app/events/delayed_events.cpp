@@ -1,14 +1,13 @@
 #include "game/app/events/delayed_events.h"
 #include "framework/content/components/app_component_registry.h"
-#include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::App {
 
 using AppComponents::AppComponentRegistry;
 
 void SimpleDelayedEvent::AddEvent(const ISyncTimer& timer, DateTime eventAt, Callback<> callback) {
-    auto* controller = AppComponentRegistry::Get<IDelayedEventController>();
-    if (!controller) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "IDelayedEventController");
+    auto* controller = AppComponentRegistry::Find<IDelayedEventController>();
+    if (!controller) return;
     ++_eventCount;
     controller->AddEvent(Make<DateTimeDelayedEvent>(timer, eventAt, Callback<>([this, callback = std::move(callback)] { // Clear takes it out
         --_eventCount;

@@ -1,4 +1,5 @@
 #include "game/app/gui/app_helper.h"
+#include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/logging/debug_utils.h"
 
@@ -15,6 +16,10 @@ void AppHelper::ShowShortMessage(const std::string& text) {
     params.restartAppearanceOnRefresh = true;
     params.restartViews = true;
     GUIFormManagerUtils::SimpleOpen(params);
+}
+
+void AppHelper::ShowLocalizedMessage(const std::string& key) {
+    if (auto* helper = AppComponentRegistry::Find<AppHelper>()) helper->ShowShortMessage(DB::DBTextUtils::Localize(key));
 }
 
 void ShowShortMessageButton::Show() {

@@ -10,6 +10,8 @@ public:
     DB::DBItemReference shortMessageFormReference;
     // One line that goes by itself. The next one takes its place.
     void ShowShortMessage(const std::string& text);
+    // In the player's language, by the app's own helper.
+    static void ShowLocalizedMessage(const std::string& key);
 };
 
 // Shows a text of the screen when it is pressed.

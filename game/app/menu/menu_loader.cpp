@@ -22,8 +22,8 @@ bool LocationController::LoadLocation(const SceneInfo* sceneInfo, const Callback
 }
 
 void MenuLoader::LoadMenu(const Callback<>& callback) {
-    auto* locations = AppComponentRegistry::Get<LocationController>();
-    if (!locations) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "LocationController");
+    auto* locations = AppComponentRegistry::Find<LocationController>();
+    if (!locations) return;
     locations->LoadMenu([self = Ref(this), callback] {
         if (self) self->InitMenu();
         callback();

@@ -2,6 +2,7 @@
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/server/game_server_utils.h"
+#include <ctime>
 
 namespace Korvastel::KX::Server {
 
@@ -30,6 +31,12 @@ std::shared_ptr<IAsyncJob<SyncTimeResult>> GameServerTimerSimulator::SyncTimer()
         auto now = DateTime::UtcNow();
         return SyncTimeResult{now, now, true, now};
     });
+}
+
+int64_t RunningLocalTimer::now() const {
+    timespec time;
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time.tv_sec * 10'000'000 + time.tv_nsec / 100;
 }
 
 bool GameServerTimerController::ReadServerTime(const HashPtr& answer, DateTime& time) {

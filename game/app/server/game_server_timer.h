@@ -24,6 +24,12 @@ public:
     std::shared_ptr<IAsyncJob<Extended::SyncTimeResult>> SyncTimer() override;
 };
 
+// Runs on evenly, whatever the device's clock is set to, and also while the device sleeps.
+class RunningLocalTimer final : public Security::ILocalTimer {
+public:
+    int64_t now() const override;
+};
+
 // The game server's clock. Seasons go by it; all other timed rules go by ServerTime.
 class GameServerTimerController : public BaseAppComponent {
 public:
@@ -35,7 +41,7 @@ public:
     static bool ReadServerTime(const HashPtr& answer, DateTime& time);
 private:
     void HandleResult(const Extended::SyncTimeResult& result, const Callback<>& callback);
-    std::shared_ptr<Security::SyncDateTimer> _serverTimer = Make<Security::SyncDateTimer>(std::make_shared<Security::SystemLocalTimer>());
+    std::shared_ptr<Security::SyncDateTimer> _serverTimer = Make<Security::SyncDateTimer>(std::make_shared<RunningLocalTimer>());
     bool _synced = false;
 };
 

@@ -7,12 +7,15 @@ namespace Korvastel::KX::Server {
 
 void IdentifierController::Load() {
     auto* provider = AppComponentRegistry::Get<Storage::IDataStorageProvider>();
-    bool isRead = provider && provider->Load(key, _id);
-    if (isRead && !_id.empty()) return;
+    _id.clear();
+    bool isRead = provider && provider->Load(key, [this](const std::string& text) {
+        _id = text;
+        return !text.empty();
+    });
+    if (!_id.empty()) return;
     _id = Device::NewGuid();
-    // One that can't be read now may be readable at the next start: it must stay.
-    if (isRead) provider->Save(key, _id, true);
-    else DebugUtils::LogFormat(DebugLevel::Warning, "Can't read the identifier of this installation. Another one is used until the next start.");
+    if (!isRead) return DebugUtils::LogFormat(DebugLevel::Warning, "Can't read the identifier of this installation. Another one is used until the next start.");
+    for (int copy = 0; copy < 2; ++copy) provider->Save(key, _id, true); // when a file is damaged, the one before it is taken
 }
 
 std::string IdentifierController::registeredId() {

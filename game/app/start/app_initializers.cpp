@@ -6,6 +6,7 @@
 #include "game/app/agreement/app_license.h"
 #include "game/app/cloud/storage_cloud_controller.h"
 #include "game/app/events/app_events.h"
+#include "game/app/gui/app_helper.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/server/game_server_login.h"
@@ -54,15 +55,8 @@ std::shared_ptr<Jobs::IAsyncJob> CreateModulesJob(SceneObject& root, const DB::A
     auto job = AppModulesInitializationJob::FromPackage(package, &root);
     job->asyncInit = job->logs = true;
     job->moduleInitializer = Make<NodeModuleInitializer>(node);
-    job->completed().Add([node] { node->Construct(); });
+    job->completed().Add([node] { Guard(node.get(), "Construct", [&] { node->Construct(); }); });
     return job;
-}
-
-// The app component, or none with a line in the log.
-template<class T> T* Find() {
-    T* component = AppComponentRegistry::Get<T>();
-    if (!component) DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", Types::SimpleNameOf(typeid(T)));
-    return component;
 }
 
 void CreateEventProvider(SceneObject& root) {
@@ -71,9 +65,10 @@ void CreateEventProvider(SceneObject& root) {
 
 void CreateLoadingForms() {
     AppLoadingScreen::Initialize();
-    if (auto* storage = Find<Storage::StorageController>()) {
+    if (auto* storage = AppComponentRegistry::Find<Storage::StorageController>()) {
         storage->savingStarted.Add([] { AppLoadingScreen::storageFormSwitcher().Show(); });
         storage->savingFinished.Add([] { AppLoadingScreen::storageFormSwitcher().Hide(); });
+        storage->savingFailed.Add([] { GUI::AppHelper::ShowLocalizedMessage("SavingFailed"); });
     }
     if (auto* cloud = AppComponentRegistry::Get<Cloud::StorageCloudController>()) {
         cloud->exchangeStarted.Add([] {
@@ -89,14 +84,14 @@ void CreateLoadingForms() {
 
 void CreateActionQueue() {
     auto sources = Make<ActionQueue::ActionQueueSourceList>();
-    sources->list.emplace_back(Find<ActionQueue::ActionQueueStorage>());
+    sources->list.emplace_back(AppComponentRegistry::Find<ActionQueue::ActionQueueStorage>());
     ActionQueue::ActionQueueUtils::actionQueueSource() = sources;
 }
 
 void StartTimers() {
     auto now = DateTime::UtcNow();
     Extended::ServerTime::timer().Sync(now);
-    auto* server = Find<Server::GameServerTimerController>();
+    auto* server = AppComponentRegistry::Find<Server::GameServerTimerController>();
     if (!server) return;
     if (!server->synced()) server->serverTimer().Sync(now);
     server->Sync();
@@ -108,7 +103,7 @@ void InitializeComponents() {
 }
 
 void LogInToServer() {
-    auto* login = Find<Server::GameServerLogin>();
+    auto* login = AppComponentRegistry::Find<Server::GameServerLogin>();
     if (!login) return;
     login->Clear();
     login->Login();
@@ -123,17 +118,17 @@ void AddInitializers(Extended::AsyncJobQueue& queue, SceneObject& root, const DB
     add("AppEventAppInitializer", 0.01f, [&root] { CreateEventProvider(root); });
     add("LoadingFormAppInitializer", 0.01f, &CreateLoadingForms);
     add("LicenseAppInitializer", 0.01f, [](Callback<> complete) {
-        if (auto* license = Find<Agreement::AppLicenseController>()) license->CheckLicense(complete);
+        if (auto* license = AppComponentRegistry::Find<Agreement::AppLicenseController>()) license->CheckLicense(complete);
         else complete();
     });
     add("AdsPermissionAppInitializer", 0.01f, [](Callback<> complete) {
-        if (auto* permission = Find<Ads::AdsPermissionController>()) permission->CheckPermission(complete);
+        if (auto* permission = AppComponentRegistry::Find<Ads::AdsPermissionController>()) permission->CheckPermission(complete);
         else complete();
     });
     add("ActionQueueAppInitializer", 0.01f, &CreateActionQueue);
     add("TimerAppInitializer", 0.01f, &StartTimers);
     add("IdentifierAppInitializer", 0.01f, [] {
-        if (auto* identifier = Find<Server::IdentifierController>()) identifier->Load();
+        if (auto* identifier = AppComponentRegistry::Find<Server::IdentifierController>()) identifier->Load();
     });
     add("AppComponentsInitializer", 0.05f, &InitializeComponents);
     queue.AddJob(AppLogin::CreateLoginJob(true), 0.2f, "LocalLoginAppInitializer");

@@ -68,7 +68,7 @@ std::shared_ptr<IAsyncJob> CreateCloudJob() {
 
 void LoadMenu(const Callback<>& callback) {
     auto* menu = AppComponentRegistry::Get<Menu::MenuLoader>();
-    if (menu && !Battle::isBattleRunning()) menu->InitMenu();
+    if (menu && !Battle::isBattleRunning()) Guard(menu, "InitMenu", [&] { menu->InitMenu(); });
     callback();
     Menu::MenuStartProvider::CreateDefaultStart(true)->Start({});
 }
@@ -80,9 +80,13 @@ void HandleLoginData(const Callback<>& callback) {
     transaction->Complete();
 
     auto* tutorial = AppComponentRegistry::Get<Tutorial::TutorialBattleController>();
-    auto battles = tutorial ? tutorial->CreateBattleQueue() : nullptr;
-    if (battles && battles->NeedToPlay()) tutorial->StartBattleQueue(battles, Callback<bool>::Ignoring(callback));
-    else LoadMenu(callback);
+    bool isPlaying = false;
+    auto play = [&] {
+        auto battles = tutorial ? tutorial->CreateBattleQueue() : nullptr;
+        isPlaying = battles && battles->NeedToPlay();
+        if (isPlaying) tutorial->StartBattleQueue(battles, Callback<bool>::Ignoring(callback));
+    };
+    if (!Guard(tutorial, "StartBattleQueue", play) || !isPlaying) LoadMenu(callback);
 }
 
 } // namespace
@@ -104,11 +108,8 @@ void AppLogin::Login(bool updateCloudSave, const Callback<>& callback) {
 }
 
 std::shared_ptr<IAsyncJob> AppLogin::CreateReloadDataJob() {
-    auto* storage = AppComponentRegistry::Get<Storage::StorageController>();
-    if (!storage) {
-        DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "StorageController");
-        return nullptr;
-    }
+    auto* storage = AppComponentRegistry::Find<Storage::StorageController>();
+    if (!storage) return nullptr;
     auto queue = CreateQueue("Reload data");
     queue->AddJob(AsyncJobUtils::JobFromAction([storage] { storage->Clear(); }), 0.01f, "Clear storage");
     auto reload = [storage](Callback<> complete) { storage->ReloadData(Callback<bool>::Ignoring(complete)); };

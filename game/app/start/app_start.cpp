@@ -55,7 +55,7 @@ void AppStart::Initialize() {
     AddInitializers(*queue, sceneObject(), DBItemReferenceUtils::Get<DB::App::AppPackageInfo>(packageReference));
     _initializationJob = queue;
     _initProgress = Make<AppInitProgress>(queue);
-    _isLoading = true;
+    BeginLogin();
     _loadingScreen->ShowLoadingScreen(_initProgress, [self = Ref(this)] {
         if (self) AsyncJobUtils::Start(self->_initializationJob, Callback<>(self.get(), &AppStart::Finish));
     });
@@ -64,10 +64,11 @@ void AppStart::Initialize() {
 void AppStart::Finish() {
     DebugUtils::LogFormat(DebugLevel::Debug, "App started");
     _started = true;
-    _loadingScreen->HideLoadingScreen([self = Ref(this)] {
+    _loadingScreen->HideLoadingScreen([self = Ref(this), login = _logins] {
+        if (!self || self->_logins != login) return; // the player's data are being loaded anew
+        self->_isLoading = false;
         DebugUtils::LogFormat(DebugLevel::Debug, "App started, show action queue");
         ActionQueue::ActionQueueUtils::ShowQueue();
-        if (self) self->_isLoading = false;
     });
 }
 
@@ -81,7 +82,7 @@ Routine AppStart::ReportProgress() {
 
 void AppStart::Relogin(bool updateCloudSave, const Callback<>& callback) {
     Log::Info("Relogin");
-    _isLoading = true;
+    BeginLogin();
     _loadingScreen->ShowLoadingScreen(_initProgress, [self = Ref(this), updateCloudSave, callback] {
         AppLogin::Login(updateCloudSave, [self, callback] {
             callback();

@@ -27,6 +27,10 @@ private:
     class AppInitProgress;
     void InternalInitialize();
     void Initialize();
+    void BeginLogin() {
+        _isLoading = true;
+        ++_logins;
+    }
     void Finish();
     Routine ReportProgress();
 
@@ -35,6 +39,7 @@ private:
     std::shared_ptr<Jobs::IAsyncJob> _initializationJob;
     std::shared_ptr<AppStartLoadingScreen> _loadingScreen = Make<AppStartLoadingScreen>();
     bool _started = false, _isLoading = false;
+    int32_t _logins = 0; // begun so far
 };
 
 } // namespace Korvastel::KX::Start

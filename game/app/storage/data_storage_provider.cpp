@@ -17,21 +17,7 @@ void SaveOperation::Finish(bool result) {
     _callback.Clear();
 }
 
-bool PersistentDataStorageProvider::Load(const std::string& key, std::string& text) {
-    text.clear();
-    return !DataFolder::Exists(key) || DataFolder::Read(key, text);
-}
-bool PersistentDataStorageProvider::LoadPrevious(const std::string& key, std::string& text) {
-    text.clear();
-    return DataFolder::Exists(key + ".previous") && DataFolder::Read(key + ".previous", text);
-}
-void PersistentDataStorageProvider::SetAside(const std::string& key) {
-    if (!DataFolder::Exists(key)) return;
-    std::string name = key + ".broken";
-    for (int i = 2; DataFolder::Exists(name); ++i) name = key + ".broken" + std::to_string(i);
-    if (DataFolder::Rename(key, name)) DebugUtils::LogFormat(DebugLevel::Warning, "The damaged \"{0}\" is kept as \"{1}\".", key, name);
-}
-
+bool PersistentDataStorageProvider::Load(const std::string& key, const TextTaker& take) { return DataFolder::Load(key, take); }
 std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
     auto operation = Make<SaveOperation>(_operationIndex++);
     DebugUtils::LogFormat(DebugLevel::Debug, "Save immediate: {0}", immediate);
@@ -51,8 +37,9 @@ std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::st
     return operation;
 }
 
-bool PrefsDataStorageProvider::Load(const std::string& key, std::string& text) {
-    text = Preferences::GetText(key);
+bool PrefsDataStorageProvider::Load(const std::string& key, const TextTaker& take) {
+    std::string text = Preferences::GetText(key);
+    if (!text.empty()) take(text);
     return true;
 }
 std::shared_ptr<SaveOperation> PrefsDataStorageProvider::Save(const std::string& key, SharedText text, bool) {
@@ -67,9 +54,9 @@ IDataStorageProvider* TestDataStorageProvider::RealProvider() const {
         if (provider != this) return provider;
     return nullptr;
 }
-bool TestDataStorageProvider::Load(const std::string& key, std::string& text) {
+bool TestDataStorageProvider::Load(const std::string& key, const TextTaker& take) {
     auto* real = RealProvider();
-    return real && real->Load(key, text);
+    return real && real->Load(key, take);
 }
 std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
     using Queue = Extended::RequestSimulation::SimulatorRequestQueue;

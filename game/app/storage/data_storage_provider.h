@@ -18,15 +18,14 @@ private:
     bool _done = false, _result = false;
 };
 
+using TextTaker = std::function<bool(const std::string&)>; // false for a damaged text
+
 // Keeps texts by key: where the player's data lie.
 class IDataStorageProvider : public virtual Interface {
 public:
-    // False when there is something that can't be read. A key that was never saved has an empty text.
-    virtual bool Load(const std::string& key, std::string& text) = 0;
-    // The text before the last one, for when that is damaged.
-    virtual bool LoadPrevious(const std::string& /*key*/, std::string& /*text*/) { return false; }
-    // Keeps a damaged text under another name, so that the next save doesn't replace it.
-    virtual void SetAside(const std::string& /*key*/) {}
+    // Offers `take` the newest text under the key that it accepts; nothing when there is none. False when there may be a newer one that
+    // can't be read now: nothing must be written over it.
+    virtual bool Load(const std::string& key, const TextTaker& take) = 0;
     // Immediate: it is done, after everything saved before, when this returns.
     virtual std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) = 0;
 };
@@ -34,9 +33,7 @@ public:
 // In files of the data folder.
 class PersistentDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
 public:
-    bool Load(const std::string& key, std::string& text) override;
-    bool LoadPrevious(const std::string& key, std::string& text) override;
-    void SetAside(const std::string& key) override;
+    bool Load(const std::string& key, const TextTaker& take) override;
     std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     int32_t _operationIndex = 0;
@@ -46,7 +43,7 @@ private:
 // In the device's preferences.
 class PrefsDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
 public:
-    bool Load(const std::string& key, std::string& text) override;
+    bool Load(const std::string& key, const TextTaker& take) override;
     std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     int32_t _operationIndex = 0;
@@ -55,7 +52,7 @@ private:
 // For developers: the overlay decides whether a save goes through to the next provider or fails.
 class TestDataStorageProvider : public BaseAppComponent, public virtual IDataStorageProvider {
 public:
-    bool Load(const std::string& key, std::string& text) override;
+    bool Load(const std::string& key, const TextTaker& take) override;
     std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     IDataStorageProvider* RealProvider() const;

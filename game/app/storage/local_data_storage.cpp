@@ -1,4 +1,5 @@
 #include "game/app/storage/local_data_storage.h"
+#include "engine/scene/guard.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/data_storage_provider.h"
@@ -15,28 +16,25 @@ std::shared_ptr<StorageImplementation> LocalDataStorageController::Decode(const 
         auto data = section ? JsonValuesUtils::GetChild(section, "data") : nullptr;
         if (data) sections->MergeSectionData(JsonValuesUtils::GetString(section, "name"), data, true);
     }
-    return sections;
+    return sections->sections().empty() ? nullptr : sections;
 }
 
 bool LocalDataStorageController::LoadStorage() {
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    std::string text;
-    bool isRead = provider && provider->Load(key, text);
-    auto sections = isRead ? Decode(text) : nullptr;
-    if (isRead && !sections) DebugUtils::LogFormat(DebugLevel::Error, "Error in decoding of \"{0}\"", key);
-    if (provider && !sections) {
-        // Before the next save takes the damaged one's place.
-        provider->SetAside(key);
-        if (provider->LoadPrevious(key, text)) sections = Decode(text);
-        if (sections) DebugUtils::LogFormat(DebugLevel::Warning, "The data saved before the last ones are taken.");
-    }
-    if (!isRead && !sections) {
+    if (!_requests.empty()) SaveStorageDirect(SharedText(_requests.back().text), true, {}); // the newest state still waits
+    std::shared_ptr<StorageImplementation> sections;
+    bool isRead = provider && provider->Load(key, [&](const std::string& text) {
+        sections = Decode(text);
+        if (!sections) DebugUtils::LogFormat(DebugLevel::Error, "Error in decoding of \"{0}\"", key);
+        return sections != nullptr;
+    });
+    if (!isRead) {
         DebugUtils::LogFormat(DebugLevel::Warning, "Can't load data");
-        return false;
+        if (!_storageImplementation->sections().empty()) return false;
     }
     _storageImplementation->Clear();
     if (sections) _storageImplementation->MergeFrom(*sections);
-    return true;
+    return isRead;
 }
 
 void LocalDataStorageController::SaveStorageDirect(SharedText text, bool immediate, const Callback<bool>& callback) {
@@ -46,12 +44,12 @@ void LocalDataStorageController::SaveStorageDirect(SharedText text, bool immedia
         return;
     }
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    bool saved = false;
-    if (provider) provider->Save(key, std::move(text), true)->AddCallback([&saved](bool result) { saved = result; });
+    auto operation = provider ? provider->Save(key, std::move(text), true) : nullptr;
+    bool saved = operation && operation->done() && operation->result();
     if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
     // They hold older states, which must not come last.
     auto older = saved ? std::exchange(_requests, {}) : std::deque<SaveRequest>();
-    for (auto& request : older) request.callback(true);
+    for (auto& request : older) Guard(nullptr, "save", [&] { request.callback(true); });
     callback(saved);
 }
 
@@ -63,7 +61,7 @@ void LocalDataStorageController::StartNext() {
     Ref<LocalDataStorageController> self = this;
     auto finish = [self, callback = request.callback](bool saved) {
         if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
-        callback(saved);
+        Guard(nullptr, "save", [&] { callback(saved); });
         if (self) self->StartNext();
     };
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();

@@ -1,5 +1,6 @@
 #include "game/app/storage/storage_controller.h"
 #include "engine/device/device.h"
+#include "engine/scene/guard.h"
 #include "framework/core/jobs/async_job_utils.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
@@ -45,6 +46,14 @@ void StorageController::Clear() {
     StorageUtils::ProcessObservers(_observerElements, true, [](const std::string&, IStorageObserver& observer) { observer.Clear(); });
 }
 
+void StorageController::ReloadData(const Callback<bool>& callback) {
+    bool hadState = !_isRestored && !_isUnread && !_data->storageImplementation().sections().empty();
+    bool loaded = _data->LoadStorage();
+    _isUnread = !loaded && !hadState;
+    _isRestored = false;
+    callback(loaded);
+}
+
 void StorageController::UpdateStorage() {
     auto& registry = StorageRegistry::sections();
     registry.Clear();
@@ -53,30 +62,42 @@ void StorageController::UpdateStorage() {
 }
 
 std::shared_ptr<Jobs::AsyncJob> StorageController::CreateReloadObserversJob(bool logs) {
-    return StorageUtils::CreateReloadJob(_observerElements, logs, [](const std::string& section, IStorageObserver& observer) {
+    return StorageUtils::CreateReloadJob(_observerElements, logs, [this](const std::string& section, IStorageObserver& observer) {
         auto data = StorageRegistry::sections().GetSection(section, true);
         DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" with data\n{1}", Types::SimpleNameOf(typeid(observer.object())), data);
+        _unreadSections.insert(section);
         observer.Reload(data);
+        _unreadSections.erase(section); // not when it throws
     });
 }
 void StorageController::ReloadObservers(bool logs, const Callback<>& callback) { Jobs::AsyncJobUtils::Start(CreateReloadObserversJob(logs), callback); }
 
-void StorageController::Write(IStorageWriter& writer) {
+bool StorageController::Write(IStorageWriter& writer) {
     for (auto& element : _observerElements) {
         auto* observer = element->observer();
         if (!observer || &observer->object() != &writer.object()) continue;
         DebugUtils::LogFormat(DebugLevel::Debug, "Write \"{0}\"", element->key());
-        writer.Write(_data->storageImplementation().GetSection(element->key(), true));
+        if (_unreadSections.contains(element->key())) {
+            DebugUtils::LogFormat(DebugLevel::Warning, "\"{0}\" keeps its old data, which could not be read", element->key());
+            return false;
+        }
+        auto write = [&] { _data->storageImplementation().ChangeSection(element->key(), [&](const HashPtr& data) { writer.Write(data); }); };
+        if (!Guard(&writer.object(), "Write", write)) return false;
         ++_changes;
-        return;
+        return true;
     }
     DebugUtils::LogFormat(DebugLevel::Error, "No observer info for {0}", Types::SimpleNameOf(typeid(writer.object())));
+    return false;
 }
 
 void StorageController::Save(bool force, bool immediate, const Callback<bool>& callback) {
     if (_changes == _savedChanges && !force) return callback(true);
     if (_isRestored) return callback(false);
-    if (!immediate) savingStarted();
+    if (_isUnread) {
+        TellResult(false);
+        return callback(false);
+    }
+    if (!immediate) Guard(this, "savingStarted", [&] { savingStarted(); });
     _maintenance->PrepareWrite();
     Write(*_maintenance);
     DebugUtils::LogFormat(DebugLevel::Debug, "Save storage");
@@ -86,16 +107,20 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
         if (self) {
             // What was written since is not in the file yet.
             if (saved) self->_savedChanges = std::max(self->_savedChanges, changes);
-            if (!immediate) self->savingFinished();
+            if (!immediate) Guard(self.get(), "savingFinished", [&] { self->savingFinished(); });
             self->_isSaving = false;
+            self->TellResult(saved);
         }
         callback(saved);
     });
 }
+void StorageController::TellResult(bool saved) {
+    if (std::exchange(_hasFailed, !saved) || saved) return;
+    Guard(this, "savingFailed", [&] { savingFailed(); });
+}
 
 void StorageController::Restore(const std::string& text, const Callback<bool>& callback) {
-    auto sections = LocalDataStorageController::Decode(text);
-    if (!sections || sections->sections().empty()) return callback(false);
+    if (!LocalDataStorageController::Decode(text)) return callback(false);
     _isRestored = true;
     _data->SaveStorageDirect(text, false, [self = Ref(this), callback](bool saved) {
         if (self && !saved) self->_isRestored = false;

@@ -4,6 +4,7 @@
 #include "game/app/balance/balance_controller.h"
 #include "game/app/storage/local_data_storage.h"
 #include "game/app/storage/storage_observers.h"
+#include <set>
 
 namespace Korvastel::KX::Storage {
 
@@ -30,15 +31,13 @@ public:
 
     void Clear();
     void ReloadBalance() { _balance.LoadStorage(); }
-    void ReloadData(const Callback<bool>& callback) {
-        _isRestored = false;
-        callback(_data->LoadStorage());
-    }
+    void ReloadData(const Callback<bool>& callback);
     void UpdateStorage(); // lays the sections into the registry
     std::shared_ptr<Jobs::AsyncJob> CreateReloadObserversJob(bool logs);
     void ReloadObservers(bool logs, const Callback<>& callback);
 
-    void Write(IStorageWriter& writer);
+    // False when the file keeps the writer's old section: it failed, or could not read what is there.
+    bool Write(IStorageWriter& writer);
     // Writes nothing when nothing has changed, unless forced. Calls back with whether the player's state is in the file.
     void SaveStorage(bool force, const Callback<bool>& callback = {}) { Save(force, false, callback); }
     void SaveStorageImmediate(bool force, const Callback<bool>& callback = {}) { Save(force, true, callback); }
@@ -51,6 +50,7 @@ public:
     LocalDataStorageController& localDataStorageController() { return *_data; }
     bool isSaving() const { return _isSaving; }
     Event<> savingStarted, savingFinished; // of saves that take their time
+    Event<> savingFailed; // the player's state isn't in the file; told once until a save succeeds
 
     void AddObserverElement(std::shared_ptr<IStorageObserverElement> element) { _observerElements.push_back(std::move(element)); }
     bool RemoveObserverElement(const IStorageObserverElement& element);
@@ -63,9 +63,12 @@ public:
     void OnAppQuit() override { SaveStorageImmediate(false); }
 private:
     void Save(bool force, bool immediate, const Callback<bool>& callback);
+    void TellResult(bool saved);
     int64_t _changes = 0, _savedChanges = 0; // counted writes, and how many of them the file holds
-    bool _isSaving = false;
-    bool _isRestored = false; // the file holds another state than the sections here
+    bool _isSaving = false, _hasFailed = false;
+    // Nothing is saved over a file that holds another state than the sections here: a restored one, or one that could not be read.
+    bool _isRestored = false, _isUnread = false;
+    std::set<std::string> _unreadSections; // their features failed over them
     std::shared_ptr<StorageMaintenance> _maintenance = Make<StorageMaintenance>();
     std::shared_ptr<LocalDataStorageController> _data = Make<LocalDataStorageController>();
     LocalBalanceStorageController _balance;

@@ -1,4 +1,5 @@
 #include "game/app/storage/storage_sections.h"
+#include "framework/core/json/json_values_utils.h"
 #include "engine/app/process_state.h"
 
 namespace Korvastel::KX::Storage {
@@ -38,30 +39,44 @@ void StorageDataMerge::ClearChangeFlag(const HashPtr& object) {
         if (value.hash()) ClearChangeFlag(*value.If<HashPtr>());
 }
 
-HashPtr StorageImplementation::GetSection(const std::string& name, bool create) {
+StorageSection* StorageImplementation::Find(const std::string& name, bool create) {
     auto at = std::lower_bound(_sections.begin(), _sections.end(), name, [](auto& section, auto& wanted) { return section.name < wanted; });
-    if (at != _sections.end() && at->name == name) {
-        at->text = nullptr;
-        return at->data;
-    }
+    if (at != _sections.end() && at->name == name) return &*at;
     if (!create) return nullptr;
-    HashPtr data = std::make_shared<Json::Hash>();
-    _sections.insert(at, {name, data, {}});
+    _sections.insert(at, {name, std::make_shared<Json::Hash>(), {}});
     _changed();
-    return data;
+    return Find(name, false);
+}
+HashPtr StorageImplementation::GetSection(const std::string& name, bool create) {
+    auto* section = Find(name, create);
+    if (!section) return nullptr;
+    section->text = nullptr;
+    return section->data;
+}
+void StorageImplementation::ChangeSection(const std::string& name, const std::function<void(const HashPtr&)>& change) {
+    auto before = TextOf(*Find(name, true)); // ready, unless it has changed since the last save
+    try {
+        change(GetSection(name, true));
+    } catch (...) {
+        Find(name, true)->data = Json::JsonValuesUtils::GetChild(Json::Hash::FromString(*before), "data");
+        throw;
+    }
+}
+SharedText::Piece StorageImplementation::TextOf(StorageSection& section) {
+    if (!section.text) {
+        Json::Hash entry;
+        entry.Set("name", section.name);
+        entry.Set("data", section.data);
+        section.text = std::make_shared<const std::string>(entry.ToString());
+    }
+    return section.text;
 }
 SharedText StorageImplementation::Serialize() {
     static const auto comma = std::make_shared<const std::string>(",");
     SharedText file = R"({"sections":[)";
     for (auto& section : _sections) {
-        if (!section.text) {
-            Json::Hash entry;
-            entry.Set("name", section.name);
-            entry.Set("data", section.data);
-            section.text = std::make_shared<const std::string>(entry.ToString());
-        }
         if (&section != &_sections.front()) file += comma;
-        file += section.text;
+        file += TextOf(section);
     }
     return file += std::make_shared<const std::string>("]}");
 }

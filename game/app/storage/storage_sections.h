@@ -34,10 +34,14 @@ public:
     HashPtr GetSection(const std::string& name, bool create);
     // All sections as the player's file has them. Only those that were asked for since the last time are written anew.
     SharedText Serialize();
+    // Lets `change` have the section's data. When it throws, they are as before.
+    void ChangeSection(const std::string& name, const std::function<void(const HashPtr&)>& change);
     void MergeSectionData(const std::string& name, const HashPtr& data, bool silent);
     void MergeFrom(const StorageImplementation& other);
     void Clear();
 private:
+    StorageSection* Find(const std::string& name, bool create);
+    static SharedText::Piece TextOf(StorageSection& section);
     std::vector<StorageSection> _sections;
     Event<> _changed;
 };

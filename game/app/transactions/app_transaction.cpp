@@ -1,5 +1,6 @@
 #include "game/app/transactions/app_transaction.h"
 #include "engine/app/process_state.h"
+#include "engine/scene/guard.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/storage_controller.h"
 #include "game/app/transactions/transaction_components.h"
@@ -14,10 +15,10 @@ const ProcessReset reset([] {
     TransactionMiddlewares::afterSave().clear();
 });
 
-// Handlers may join and leave the lists meanwhile.
+// Handlers may join and leave the lists meanwhile. One that fails keeps the transaction from nobody else.
 void Tell(std::vector<Ref<ITransactionHandler>> handlers, AppTransaction& transaction) {
     for (auto& handler : handlers)
-        if (handler) handler->HandleTransaction(transaction);
+        if (handler) Guard(&handler->object(), "HandleTransaction", [&] { handler->HandleTransaction(transaction); });
 }
 } // namespace
 
@@ -35,6 +36,12 @@ void TransactionMiddlewares::Remove(std::vector<Ref<ITransactionHandler>>& list,
 }
 
 AppTransaction::AppTransaction() : id(nextId++) {}
+AppTransaction::~AppTransaction() {
+    while (!_isCompleted && !_undo.empty()) {
+        _undo.back()();
+        _undo.pop_back();
+    }
+}
 std::shared_ptr<AppTransaction> AppTransaction::Create(std::string context, std::string contextItem, bool saveStorage) {
     auto transaction = Make<AppTransaction>();
     transaction->context = std::move(context);
@@ -44,7 +51,9 @@ std::shared_ptr<AppTransaction> AppTransaction::Create(std::string context, std:
 }
 
 void AppTransaction::CallCompleteHandlers() {
-    Components::ComponentStorageUtils::InvokeComponents<IAppTransactionCompleteHandler>(componentStorage, [&](auto& handler) { handler.OnComplete(*this); });
+    Components::ComponentStorageUtils::InvokeComponents<IAppTransactionCompleteHandler>(componentStorage, [&](auto& handler) {
+        Guard(&handler.object(), "OnComplete", [&] { handler.OnComplete(*this); });
+    });
 }
 
 void AppTransaction::Complete() {
@@ -57,14 +66,12 @@ void AppTransaction::Complete() {
     auto* changes = componentStorage.Get<AppTransactionStorageChanges>();
     if (!changes || !changes->hasChanges()) return AfterSave(true);
     DebugUtils::LogFormat(DebugLevel::Debug, "Write from transaction n-{0} \"{1}\"", id, context);
-    auto* storage = AppComponents::AppComponentRegistry::Get<Storage::StorageController>();
-    if (!storage) {
-        DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "StorageController");
-        return AfterSave(false);
-    }
+    auto* storage = AppComponents::AppComponentRegistry::Find<Storage::StorageController>();
+    if (!storage) return AfterSave(false);
+    bool isWritten = true;
     for (auto& writer : changes->storageChanges())
-        if (writer) storage->Write(*writer);
-    if (saveStorage) storage->SaveStorage(false, [self](bool saved) { self->AfterSave(saved); });
+        if (writer) isWritten &= storage->Write(*writer);
+    if (saveStorage) storage->SaveStorage(false, [self, isWritten](bool saved) { self->AfterSave(saved && isWritten); });
     else AfterSave(false);
 }
 

@@ -30,6 +30,7 @@ public:
 class AppTransaction : public Object {
 public:
     AppTransaction();
+    ~AppTransaction() override;
     static std::shared_ptr<AppTransaction> Create(std::string context = {}, std::string contextItem = {}, bool saveStorage = false);
 
     const int32_t id;
@@ -40,12 +41,15 @@ public:
     Components::ComponentStorage componentStorage;
 
     void Complete();
+    // Takes a change back when the transaction ends without having been completed, as when a battle that was paid for doesn't start.
+    void OnDropped(Callback<> undo) { _undo.push_back(std::move(undo)); }
     bool isCompleting() const { return _isCompleting; }
     // Whether the changes are in the file; meaningful after the save. What must not be lost, such as a purchase, is confirmed then only.
     bool isSaved() const { return _isSaved; }
 private:
     void CallCompleteHandlers();
     void AfterSave(bool saved);
+    std::vector<Callback<>> _undo;
     bool _isCompleted = false, _isCompleting = false, _isSaved = false;
 };
 

@@ -1,18 +1,74 @@
 #pragma once
+#include "framework/core/components/changeable.h"
+#include "framework/core/components/component_storage.h"
 #include "game/app/transactions/app_transaction.h"
+
+namespace Korvastel::KX::Economy {
+class IPrice;
+}
+namespace Korvastel::KX::Battle {
+class BattleSession;
+}
 
 namespace Korvastel::KX::Battle::Result {
 
-// How a battle ended.
-class BattleSessionResult : public Object {
+// How a battle ended, and what was counted in it.
+class BattleSessionResult : public Object, public virtual IChangeable {
 public:
+    Components::ComponentStorage componentStorage;
     bool isCompleted = false, isGiveUp = false, isPlayerDead = false;
+
+    void Complete() { Set(isCompleted); }
+    void GiveUp() { Set(isGiveUp); }
+    void PlayerDeath() { Set(isPlayerDead); }
+    template<class T> void AddComponent(const std::shared_ptr<T>& component, int32_t priority) { componentStorage.Add(component, priority); }
+    Event<>& changed() override { return _changed; }
+private:
+    void Set(bool& flag) {
+        flag = true;
+        _changed();
+    }
+    Event<> _changed;
 };
 
-// A component of the session that turns its result into changes of the player's state.
+// A way to take the result home: for nothing, or with more of it for a price.
+class BattleResultClaimOption : public Object {
+public:
+    std::shared_ptr<Economy::IPrice> price;
+    float percent = 0; // multiplies what is granted
+};
+
+// Parts of the session. The first turns the paid option into greater amounts, the second the result into changes of the player's state.
+class IBattleSessionResultClaimOptionHandler : public virtual Interface {
+public:
+    virtual void HandleResultClaim(BattleSessionResult& result, BattleResultClaimOption& claimOption) = 0;
+};
 class IBattleSessionResultTransactionHandler : public virtual Interface {
 public:
     virtual void HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) = 0;
+};
+
+// What the result screen is opened with.
+class BattleResultTransfer : public Object {
+public:
+    std::shared_ptr<BattleSessionResult> result;
+    std::vector<std::shared_ptr<BattleResultClaimOption>> claimOptions;
+    Callback<const std::shared_ptr<BattleResultClaimOption>&> claimCallback;
+    Event<> claimed;
+    void Claim(const std::shared_ptr<BattleResultClaimOption>& option) { claimCallback(option); }
+    void OnClaimed() { claimed(); }
+};
+
+// Settles a result.
+class BattleSessionResultApplier {
+public:
+    static void ApplyResult(BattleSession& session, const Callback<>& callback = {});
+    static std::shared_ptr<Transactions::AppTransaction> CreateResultTransaction(BattleSession& session);
+    static void SaveResult(BattleSession& session, Transactions::AppTransaction& transaction);
+    // Pays first. False when that failed; then nothing has changed.
+    static void ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option, Transactions::AppTransaction& transaction,
+                                 const Callback<bool>& callback);
+    static void ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option);
 };
 
 } // namespace Korvastel::KX::Battle::Result

@@ -1,12 +1,8 @@
 #include "game/battle/session/running_battle.h"
-#include "engine/types/types.h"
-#include "framework/content/components/app_component_registry.h"
+#include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
 
-bool isBattleRunning() {
-    auto* session = Types::Find("BattleSession");
-    return session && AppComponents::AppComponentRegistry::Get(*session->cpp);
-}
+bool isBattleRunning() { return AppComponentRegistry::Get<BattleSession>(); }
 
 } // namespace Korvastel::KX::Battle

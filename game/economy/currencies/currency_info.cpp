@@ -1,8 +1,13 @@
 #include "game/economy/currencies/currency_info.h"
-#include "engine/types/types.h"
+#include "framework/ui/widgets/value_assets.h"
 
 namespace Korvastel::KX::Economy {
 
-KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") {
+    type.Field("componentTypeName", &CurrencyInfo::componentTypeName).NotEmpty();
+    type.Text("Title");
+    type.SubAsset<CanvasUI::GUISpriteInfo>("Sprite");
+    type.SubAsset<CanvasUI::ColorInfo>("Color");
+}
 
 } // namespace Korvastel::KX::Economy

@@ -3,7 +3,10 @@
 
 namespace Korvastel::KX::Economy {
 
-// A currency of the player.
-class CurrencyInfo : public DB::DBItem {};
+// A currency of the player. What he has of it is kept by an ICurrencyComponent: DBComponentRegistry::Get<ICurrencyComponent>(currency).
+class CurrencyInfo : public DB::DBItem {
+public:
+    std::string componentTypeName; // the class of that component
+};
 
 } // namespace Korvastel::KX::Economy

@@ -40,8 +40,8 @@ TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
 TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
     Preferences::SetText("language", "Arabic");
     Preferences::SetInt("muted", 1);
-    Frame::AppPause(true);
-    ResetProcessState();
+    Frames();
+    ResetProcessState(); // as if it was killed
     DataFolder::Open(folder);
     EXPECT_EQ(Preferences::GetText("language"), "Arabic");
     EXPECT_EQ(Preferences::GetInt("muted"), 1);
@@ -53,6 +53,16 @@ TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
     Log::Capture log;
     EXPECT_EQ(Preferences::GetInt("muted"), 0);
     EXPECT_TRUE(DataFolder::Exists("Preferences.broken"));
+    Preferences::SetInt("muted", 1);
+    Frames();
+    ResetProcessState();
+    DataFolder::Open(folder);
+    std::filesystem::create_symlink("/proc/self/mem", folder + "/Unreadable"); // reading it fails
+    std::filesystem::rename(folder + "/Unreadable", folder + "/Preferences");
+    Preferences::SetInt("new", 1);
+    Frames();
+    EXPECT_FALSE(Preferences::Flush());
+    EXPECT_TRUE(std::filesystem::is_symlink(folder + "/Preferences"));
 }
 
 TEST_F(Services, AnswerOnTheMainThreadInALaterFrame) {

@@ -306,6 +306,39 @@ TEST_F(PhysicsTest, HandlersMayDestroyWhatTouches) {
     EXPECT_TRUE(log.Contains("/trap (Korvastel.PhysicsTest.Listener).OnOverlapBegin: bad trap"));
 }
 
+// A crowd that pushes one another about, as its last places tell.
+static std::vector<Vector3> Fight() {
+    auto& room = SceneObject::Create("room");
+    std::vector<Body*> fighters;
+    std::vector<std::unique_ptr<char[]>> gaps; // so that later ones don't lie behind earlier ones in memory
+    for (int i = 0; i < 30; ++i) {
+        auto& fighter = SceneObject::Create("fighter", &room);
+        fighter.transform().setLocalPosition(Vector3(static_cast<float>(i % 6) * 0.9f, static_cast<float>(i / 6) * 0.8f));
+        fighter.Add<CircleCollider>();
+        fighters.push_back(&fighter.Add<Body>());
+        gaps.push_back(std::make_unique<char[]>(static_cast<size_t>(Random::Range(16, 4000))));
+    }
+    for (int step = 0; step < 200; ++step) {
+        for (size_t i = 0; i < fighters.size(); ++i) {
+            auto& place = fighters[i]->transform();
+            fighters[i]->velocity = (Vector2(2, 2) - place.position().xy()) * 3;
+            float scale = 1 + 0.2f * static_cast<float>((static_cast<size_t>(step) + i) % 3);
+            place.setLocalScale({scale, scale, 1});
+        }
+        Frames();
+    }
+    std::vector<Vector3> places;
+    for (auto* fighter : fighters) places.push_back(fighter->transform().position());
+    room.DestroyNow();
+    return places;
+}
+
+TEST_F(PhysicsTest, ABattleFoughtAgainGoesTheSameWay) {
+    auto first = Fight();
+    EXPECT_EQ(Fight(), first);
+    EXPECT_EQ(Fight(), first);
+}
+
 TEST_F(PhysicsTest, PairsPassThroughOneAnother) {
     Resources::AddFile("Layers.json", R"({"names":["Default","Ghost"],"apart":[["Default","Ghost"]]})");
     auto& wall = Make("wall", {0, 0});

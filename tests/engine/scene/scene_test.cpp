@@ -1,3 +1,4 @@
+#include "engine/scene/guard.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::SceneTest {
@@ -33,6 +34,13 @@ KORVASTEL_TYPE(Probe, "Test") {
     type.Field("next", &Probe::next);
     type.Field("points", &Probe::points);
 }
+
+class Newborn : public Component {
+public:
+    void OnSwitchOn() override { born = transform().position(); }
+    Vector3 born;
+};
+KORVASTEL_TYPE(Newborn, "Test") {}
 
 class Scene : public testing::Test {
 protected:
@@ -134,6 +142,16 @@ TEST_F(Scene, ChangesACopiedTemplateFromTheFile) {
     EXPECT_EQ(lamp.children()[0]->transform().localScale(), Vector3(2, 2, 2));
 }
 
+TEST_F(Scene, PlacesACopyBeforeItsHandlersRun) {
+    auto& parent = SceneObject::Create("parent");
+    parent.transform().setPosition({1, 1, 0});
+    parent.transform().setEuler({0, 0, 90});
+    Resources::AddFile("Lamp.template.json", R"({"name":"lamp","position":[9,9,0],"components":[{"class":"Newborn"}]})");
+    auto& copy = SceneObject::Copy(*Resources::Load<SceneObject>("Lamp"), &parent, {2, 3, 0}, Quaternion::Euler({0, 0, 30}));
+    EXPECT_LT((copy.Need<Newborn>().born - Vector3(2, 3, 0)).magnitude(), 1e-5f);
+    EXPECT_NEAR(copy.transform().euler().z, 30, 1e-3f);
+}
+
 TEST_F(Scene, SearchesByInterfaceInEachDirection) {
     auto& root = MakeObject(R"({"name":"root","components":[{"class":"Probe","label":"a"}],"children":[
         {"name":"off","active":false,"components":[{"class":"Probe","label":"b"}]},
@@ -186,8 +204,50 @@ TEST_F(Scene, LogsWhatAHandlerThrowsAndGoesOn) {
     a.act = [] { throw std::runtime_error("bad content"); };
     Log::Capture log;
     Frames();
-    EXPECT_EQ(log.text(), "/root (Korvastel.SceneTest.Probe).OnFrame: bad content\n");
     EXPECT_EQ(Calls(), "Step bStep Frame bFrame Late bLate ");
+    Frames(10);
+    EXPECT_EQ(log.text(), "/root (Korvastel.SceneTest.Probe).OnFrame: bad content\n"); // once, not in every frame
+}
+
+// What drives others goes on behind one that fails, and what leads nowhere costs only the call.
+TEST_F(Scene, CallsEachOfAListWhateverTheOthersThrow) {
+    auto& root = SceneObject::Create("root");
+    std::vector<Ref<Probe>> probes{&root.Add<Probe>(), nullptr, &root.Add<Probe>(), &root.Add<Probe>()};
+    probes[0]->label = "a";
+    probes[2]->label = "b";
+    probes[3]->label = "c";
+    probes[2]->DestroyNow();
+    Calls();
+    Log::Capture log;
+    GuardEach(probes, "Greet", [&](Probe& probe) {
+        probe.Say("Hello");
+        probes[2]->Say("Never");
+    });
+    EXPECT_EQ(Calls(), "aHello cHello ");
+    EXPECT_EQ(log.text(), "/root (Korvastel.SceneTest.Probe).Greet: There is no Probe any more: it was destroyed.\n"
+                          "/root (Korvastel.SceneTest.Probe).Greet: There is no Probe any more: it was destroyed.\n");
+    Event<int> event;
+    int heard = 0;
+    event.Add([&](int) { root.Need<Newborn>(); });
+    event.Add([&](int number) { heard = number; });
+    GuardEach(event, &root, "event", 5);
+    EXPECT_EQ(heard, 5);
+    EXPECT_TRUE(log.Contains("There is no Newborn in /root."));
+}
+
+TEST_F(Scene, KeepsWhatWasDestroyedReadable) {
+    auto& root = SceneObject::Create("root");
+    root.Add<Probe>().label = "a";
+    Ref<IProbe> seen = root.Get<Probe>();
+    Kept<IProbe> kept = seen;
+    root.DestroyNow();
+    EXPECT_FALSE(kept);
+    EXPECT_TRUE(kept.isAssigned());
+    Kept<IProbe> later = kept; // also from one that is over
+    kept = nullptr;
+    EXPECT_EQ(Cast<Probe>(later.last())->label, "a");
+    later = nullptr;
+    EXPECT_EQ(seen.last(), nullptr);
 }
 
 TEST_F(Scene, SurvivesHandlersThatDestroyWhatIsWalked) {

@@ -137,6 +137,26 @@ TEST_F(Sound, ReadsFilesOfOtherKinds) {
     EXPECT_TRUE(log.Contains("Bad.ogg: it is no Ogg Vorbis sound"));
 }
 
+TEST_F(Sound, MusicIsUnpackedWhileItPlays) {
+    Korvastel::Test::OpenContent();
+    auto* song = Clip("Audio/Calm");
+    ASSERT_GT(song->length(), 50);
+    EXPECT_TRUE(song->samples.empty());
+    AudioSource& source = MakeSource(R"("clip":"Audio/Calm","loop":true)");
+    std::vector<float> begin(AudioClip::Rate), middle(AudioClip::Rate), again(AudioClip::Rate);
+    auto mix = [](std::vector<float>& samples) { Mixer::Mix(samples.data(), samples.size() / 2); };
+    mix(begin);
+    for (size_t left = song->moments() - begin.size() / 2; left > 0;) { // to its end
+        size_t part = std::min(left, middle.size() / 2);
+        Mixer::Mix(middle.data(), part);
+        left -= part;
+    }
+    mix(again);
+    EXPECT_TRUE(source.isPlaying());
+    EXPECT_GT(*std::max_element(begin.begin(), begin.end()), 0.01f);
+    EXPECT_EQ(begin, again);
+}
+
 // The library's own device without hardware: it calls the mixer from its thread.
 TEST_F(Sound, PlaysOnTheThreadOfADevice) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);

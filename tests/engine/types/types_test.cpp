@@ -85,6 +85,39 @@ TEST(Cast, ReachesClassesAndInterfacesFromAnyPointer) {
     EXPECT_EQ(Cast<IProgress>(*Make<Service>()), nullptr);
 }
 
+class IMarked : public virtual Interface {};
+
+class Early : public Object, public virtual IProgress {
+public:
+    Early() : seen(Cast<IProgress>(*this)) {}
+    Event<int>& changed() override { return _changed; }
+    float progress() const override { return 0; }
+    IProgress* seen;
+private:
+    Event<int> _changed;
+};
+class Late : public Early, public virtual IMarked {
+public:
+    int64_t more[4] = {};
+};
+
+TEST(Cast, IsRightWhileABaseClassIsConstructed) {
+    auto early = Make<Early>();
+    auto late = Make<Late>(); // its interfaces lie elsewhere
+    EXPECT_EQ(early->seen, static_cast<IProgress*>(early.get()));
+    EXPECT_EQ(late->seen, static_cast<IProgress*>(late.get()));
+}
+
+class ILeft : public IMarked {};
+class IRight : public IMarked {};
+class Twice : public Object, public virtual ILeft, public virtual IRight {};
+
+TEST(Cast, TellsOfAnInterfaceThatIsInheritedInTwoWays) {
+    Log::Capture log;
+    EXPECT_EQ(Cast<IMarked>(*Make<Twice>()), nullptr);
+    EXPECT_TRUE(log.Contains("Korvastel.TypesTest.Twice inherits Korvastel.TypesTest.IMarked in two ways")) << log.text();
+}
+
 TEST(Types, MembersAreReachedByName) {
     auto spawner = Make<Spawner>();
     auto* type = Types::Of(*spawner);

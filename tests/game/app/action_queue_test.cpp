@@ -16,11 +16,13 @@ class RewardScreen : public Object, public virtual IActionQueueStep {
 public:
     int32_t gold = 0; // reward
     void Start(const Callback<>& callback) override {
+        if (gold < 0) throw std::runtime_error("no such reward");
         shown += "show" + std::to_string(gold) + ' ';
         finishStep = callback;
     }
     void Clear() override { shown += "clear "; }
     void Complete(AppTransaction& transaction) override {
+        if (gold < 0) throw std::runtime_error("no such reward");
         auto* purse = AppComponentRegistry::Get<Purse>();
         purse->gold += gold;
         AppTransactionUtils::AddStorageChange(transaction, *purse);
@@ -102,6 +104,20 @@ TEST_F(ActionQueueTest, ShowsOneScreenAfterAnotherAndRewardsWhenAnItemIsDone) {
     Tap();
     EXPECT_FALSE(controller->isShowing());
     EXPECT_EQ(purse->gold, 108);
+}
+
+TEST_F(ActionQueueTest, AFaultyStepCostsOnlyItself) {
+    Log::Capture log;
+    Add({5, -1, 7});
+    Add({1});
+    Tap();
+    EXPECT_EQ(Shown(), "show5 show7 ");
+    Tap();
+    EXPECT_EQ(purse->gold, 112);
+    EXPECT_EQ(queue->storageItems().size(), 1u);
+    Tap();
+    EXPECT_FALSE(controller->isShowing());
+    EXPECT_EQ(log.lines.size(), 2u);
 }
 
 TEST_F(ActionQueueTest, WhatWasNotDoneIsShownAgainAfterARestart) {

@@ -182,15 +182,18 @@ TEST_F(ServerTest, KeepsAnIdentifierThatCannotBeRead) {
     std::string id = identifier->id();
     identifier->Load();
     EXPECT_EQ(identifier->id(), id);
-    DataFolder::Rename("Identifier", "Elsewhere");
-    std::filesystem::create_directory(DataFolder::PathOf("Identifier"));
+    DataFolder::Delete("Identifier");
+    std::filesystem::create_symlink("/proc/self/mem", DataFolder::PathOf("Identifier")); // reading it fails
     {
         Log::Capture log;
+        identifier->Load();
+        EXPECT_EQ(identifier->id(), id); // from the other copy
+        DataFolder::Delete("Identifier.previous");
         identifier->Load();
         EXPECT_EQ(identifier->id().size(), 36u);
         EXPECT_NE(identifier->id(), id);
     }
-    EXPECT_TRUE(std::filesystem::is_directory(DataFolder::PathOf("Identifier")));
+    EXPECT_TRUE(std::filesystem::is_symlink(DataFolder::PathOf("Identifier")));
 }
 
 } // namespace Korvastel::KX::Server

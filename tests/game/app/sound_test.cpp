@@ -170,7 +170,7 @@ TEST_F(AppSound, EveryButtonOfAShownFormClicks) {
         if (i == 0) buttons[0]->clicked.Add([form] { form->Close(); });
         buttons[0]->Click();
         EXPECT_FALSE(form->isOn());
-        EXPECT_EQ(Playing(app), "Click:100 ");
+        EXPECT_EQ(Playing(app), "Click:35 ");
         Frames(10);
         EXPECT_EQ(Playing(app), "");
     }

@@ -101,9 +101,34 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     for (auto& line : log.lines) EXPECT_TRUE(line.level == Log::Level::Info || line.text == "No cloudController component") << line.text;
 }
 
+TEST_F(StartTest, BackAsksBeforeItLeavesTheGame) {
+    Preferences::SetInt("LicenseAgreement", 1);
+    Log::Capture log;
+    Start();
+    ASSERT_TRUE(Wait("StartForm", false));
+    auto back = [] {
+        for (bool down : {true, false}) {
+            Input::FeedKey(Key::Back, down);
+            Frames();
+        }
+    };
+    back();
+    EXPECT_TRUE(Form("ShortMessage"));
+    EXPECT_FALSE(Frame::quitAsked());
+    back(); // reaches the menu below the message
+    EXPECT_TRUE(Frame::quitAsked());
+}
+
+class FaultyFeature : public Object, public virtual Transactions::ITransactionHandler {
+public:
+    void HandleTransaction(Transactions::AppTransaction&) override { throw std::runtime_error("not today"); }
+};
+
 TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
     Preferences::SetInt("LicenseAgreement", 1);
     Log::Capture log;
+    auto faulty = Make<FaultyFeature>(); // keeps nobody out
+    Transactions::TransactionMiddlewares::Add(Transactions::TransactionMiddlewares::beforeSave(), *faulty);
     Start();
     ASSERT_TRUE(Wait("StartForm", false));
     auto* app = AppComponentRegistry::Get<AppStart>();
@@ -117,8 +142,15 @@ TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
 
     bool again = false;
     app->Relogin(false, [&] { again = true; });
+    EXPECT_TRUE(Korvastel::Test::FramesUntil([&] { return again; }));
+    again = false;
+    app->Relogin(false, [&] { again = true; }); // while the form of the last one is closing
+    for (int i = 0; i < 60 && !again; ++i) {
+        EXPECT_TRUE(app->isLoading());
+        Frames();
+    }
     ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return again && !app->isLoading(); }));
-    EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 2);
+    EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 3);
 }
 
 TEST_F(StartTest, TheServerCanDemandANewerVersion) {

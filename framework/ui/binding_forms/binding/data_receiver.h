@@ -51,6 +51,9 @@ private:
     bool _hasInitialization = false; // was attempted
 };
 
+// Whether a source that tells of a change may show something else now. Lists are changed in place.
+inline bool MayDiffer(const Value& before, const Value& now) { return before != now || now.list(); }
+
 // A receiver that is a source itself: it computes a value from its sources and passes the change on only when there is one.
 class DataTranslator : public DataReceiver, public virtual IDataSource {
 public:
@@ -62,7 +65,11 @@ protected:
     virtual bool PrepareData() = 0;
     // Puts a new value in place of the one that was prepared before; tells whether it is another.
     template<class T> static bool Replace(T& current, T value) {
-        if (current == value) return false;
+        if constexpr (std::is_same_v<T, Value>) {
+            if (!MayDiffer(current, value)) return false;
+        } else if (current == value) {
+            return false;
+        }
         current = std::move(value);
         return true;
     }

@@ -4,9 +4,12 @@ namespace Korvastel::Forms::Effects {
 
 RoutineHandle GUIFormEffect::Change(bool show, bool immediate) {
     StopEffect();
-    _showing = show;
-    if (!(show ? showEffect : hideEffect)) return {};
-    return PlayEffect(show, immediate || !isOn() ? 0 : show ? showTime : hideTime);
+    bool wasShowing = std::exchange(_showing, show);
+    if (!hideEffect) {
+        if (!show) return {};
+        if (!wasShowing) SetTime(true, 0); // hiding has left it elsewhere
+    }
+    return PlayEffect(show, immediate || !isOn() || !(show ? showEffect : hideEffect) ? 0 : show ? showTime : hideTime);
 }
 
 void GUIFormEffect::OnSwitchOff() {

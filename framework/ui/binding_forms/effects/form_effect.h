@@ -17,7 +17,8 @@ protected:
 // Shows a form by playing the effect on its object forward, and hides it by playing it backward.
 class GUIFormEffect : public GUIEffectManager, public virtual IFormAppearance {
 public:
-    bool showEffect = true, hideEffect = true; // without, that change leaves the effect where it is
+    bool showEffect = true; // without, the form is there at once
+    bool hideEffect = true; // without, it goes as it stands
     float showTime = 0.25f, hideTime = 0.25f;
 
     bool isReady() const override { return !playing(); }

@@ -11,32 +11,43 @@ GUIDefaultLayer::ProcessPtr GUIDefaultLayer::FindProcess(const GUIFormRecord& re
     return at == _processes.end() ? nullptr : *at;
 }
 
-void GUIDefaultLayer::EndProcess(GUIFormRecord& record, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult) {
-    auto process = FindProcess(record);
+void GUIDefaultLayer::End(ProcessPtr process, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult) {
     if (!process) return;
     std::erase(_processes, process); // first: who is answered may open or close the same form again
     StopRoutine(process->routine);
-    for (auto& callback : std::exchange(process->openCallbacks, {})) callback({openResult, record.formInstance.get()});
-    for (auto& callback : std::exchange(process->closeCallbacks, {})) callback(closeResult);
+    for (auto& callback : std::exchange(process->openCallbacks, {}))
+        Guard(this, "OpenForm", [&] { callback({openResult, process->record->formInstance.get()}); });
+    for (auto& callback : std::exchange(process->closeCallbacks, {})) Guard(this, "CloseForm", [&] { callback(closeResult); });
 }
 
 void GUIDefaultLayer::Start(const ProcessPtr& process) {
+    GUIFormRecord& record = *process->record;
+    auto former = FindProcess(record); // of somebody who was answered just now
     _processes.push_back(process);
-    if (sceneObject().isActive()) {
-        Run(process);
-    } else { // an inactive layer can't wait for anything
-        Log::Error("{0}: the layer is inactive and can't change the form {1}", sceneObject().path(), process->record->formInfo->name());
-        if (!process->isClosing) process->record->formState = State::None;
-        else if (process->record->formInstance) DestroyInstance(process->record->formInstance.get());
-        if (process->isClosing) return FinishHide(process);
-        EndProcess(*process->record, OpenGUIFormResultCode::Failed, CloseGUIFormResultCode::Failed);
+    record.formState = process->isClosing ? State::Hiding : State::Showing;
+    End(former, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+    if (!IsCurrent(process)) return;
+    if (process->isClosing) {
+        OnCloseForm(process->close);
+    } else if (sceneObject().isActive()) {
+        OnOpenForm(process->open);
+    } else {
+        Log::Error("{0}: the layer is inactive and can't show the form {1}", sceneObject().path(), record.formInfo->name());
+        Clear(record);
+        return End(process, OpenGUIFormResultCode::Failed, CloseGUIFormResultCode::Failed);
     }
+    if (IsCurrent(process)) Run(process);
+    Tell(formListChanged);
 }
 
 void GUIDefaultLayer::Run(const ProcessPtr& process) {
-    auto routine = StartRoutine(process->isClosing ? HideElement(process) : ShowElement(process));
-    process->routine = routine;
-    if (!IsCurrent(process)) StopRoutine(routine);
+    if (sceneObject().isActive()) {
+        auto routine = StartRoutine(Perform(process));
+        process->routine = routine;
+        if (!IsCurrent(process)) StopRoutine(routine);
+    } else if (process->isClosing && TellBefore(process, beforeHide, beforeFormHide)) { // nobody sees an animation
+        FinishHide(process);
+    }
 }
 
 // Switching its object off has stopped what was on its way: forms that were moving have arrived, the others begin anew.
@@ -48,7 +59,6 @@ void GUIDefaultLayer::OnSwitchOn() {
         if (!process->isMoving || !form) {
             Run(process);
         } else if (process->isClosing) {
-            DestroyInstance(form);
             FinishHide(process);
         } else {
             form->Show(true);
@@ -56,53 +66,74 @@ void GUIDefaultLayer::OnSwitchOn() {
         }
     }
 }
+void GUIDefaultLayer::OnTeardown() {
+    for (auto& process : std::vector(_processes)) End(process, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+    GUIBaseLayer::OnTeardown();
+    OnClear();
+}
 
 void GUIDefaultLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {
     auto record = FindRecord(params.formInfo);
     if (!record) record = AddRecord(*params.formInfo);
-    if (record->formState == State::Ready && !record->formInstance) record->formState = State::None; // it went with what it was moved below
-    if (record->formState == State::Hiding) EndProcess(*record, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
-    if (record->formState == State::Showing || record->formState == State::Ready) {
-        UpdateForm(*record, params);
-        auto process = FindProcess(*record);
-        if (process && !process->isClosing) process->openCallbacks.push_back(callback);
-        else callback({OpenGUIFormResultCode::Success, record->formInstance.get()});
-        return;
+    if (record->formState == State::Ready && !record->formInstance) Clear(*record); // it went with what it was moved below
+    if (record->formState == State::Hiding) End(FindProcess(*record), OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+    auto running = FindProcess(*record);
+    if (running && !running->isClosing) {
+        running->openCallbacks.push_back(callback);
+        return UpdateForm(*record, params);
     }
-    record->formState = State::Showing;
-    OnOpenForm(params);
+    if (record->formState == State::Ready) {
+        UpdateForm(*record, params);
+        bool isOpen = record->formState == State::Ready; // still
+        return callback({isOpen ? OpenGUIFormResultCode::Success : OpenGUIFormResultCode::Canceled, record->formInstance.get()});
+    }
+    if (params.argArray) record->argArray = params.argArray;
     auto process = Make<Process>();
     process->record = record;
     process->open = params;
-    if (callback) process->openCallbacks.push_back(callback);
+    process->openCallbacks.push_back(callback);
     Start(process);
-    formListChanged();
 }
 
 void GUIDefaultLayer::UpdateForm(GUIFormRecord& record, const OpenGUIFormParams& params) {
-    beforeFormUpdate(params.formInfo);
-    record.argArray = params.argArray;
-    if (auto* form = record.formInstance.get()) {
-        GUIFormUtils::SetViewsParams(*form, params.argArray);
-        form->sceneObject().setSiblingIndex(-1); // drawn on top
-    }
-    afterFormUpdate(params.formInfo);
-    formChanged(params.formInfo);
+    Tell(beforeFormUpdate, params.formInfo);
+    record.SetArgs(params.argArray);
+    if (record.formInstance) record.formInstance->sceneObject().setSiblingIndex(-1); // drawn on top
+    Tell(afterFormUpdate, params.formInfo);
+    Tell(formChanged, params.formInfo);
 }
 
-bool GUIDefaultLayer::Tell(const ProcessPtr& process, FormEvent& first, FormEvent& second) {
-    IGUIFormInfo* formInfo = process->record->formInfo;
+bool GUIDefaultLayer::TellBefore(const ProcessPtr& process, FormEvent& first, FormEvent& second) {
     for (auto* event : {&first, &second, &formChanged}) {
-        (*event)(formInfo);
+        Tell(*event, process->record->formInfo);
         if (!IsCurrent(process)) return false;
     }
     return true;
 }
+void GUIDefaultLayer::TellAfter(IGUIFormInfo* formInfo, FormEvent& first, FormEvent& second) {
+    for (auto* event : {&first, &second, &formChanged}) Tell(*event, formInfo);
+}
+
+// Whatever goes wrong on the way, who waits for it is answered.
+Routine GUIDefaultLayer::Perform(ProcessPtr process) {
+    try {
+        auto steps = process->isClosing ? HideElement(process) : ShowElement(process);
+        co_await steps;
+    } catch (...) { LogCurrentException(this, process->isClosing ? "CloseForm" : "OpenForm"); }
+    if (IsCurrent(process)) Fail(process);
+}
+void GUIDefaultLayer::Fail(ProcessPtr process) {
+    Clear(*process->record);
+    End(process, OpenGUIFormResultCode::Failed, CloseGUIFormResultCode::Failed);
+    if (!process->isClosing) OnCloseForm({process->record->id, false});
+}
 
 Routine GUIDefaultLayer::ShowElement(ProcessPtr process) {
     auto record = process->record;
-    if (!Tell(process, beforeShow, beforeFormShow)) co_return;
-    if (!record->formInstance) {
+    if (!TellBefore(process, beforeShow, beforeFormShow)) co_return;
+    if (record->formInstance) {
+        record->formInstance->sceneObject().setSiblingIndex(-1); // over what was opened while it was hiding
+    } else {
         struct Template {
             bool isLoaded = false;
             SceneObject* root = nullptr;
@@ -115,93 +146,67 @@ Routine GUIDefaultLayer::ShowElement(ProcessPtr process) {
         while (!original->isLoaded) co_await NextFrame();
         if (!original->root) {
             Log::Error("No template for form {0}", record->formInfo->name());
-            record->formState = State::None;
-            EndProcess(*record, OpenGUIFormResultCode::Failed, CloseGUIFormResultCode::Failed);
             co_return;
         }
         auto* root = process->open.customFormRoot ? process->open.customFormRoot.get() : &sceneObject();
-        record->formInstance = &CreateInstance(*record->formInfo, *original->root, root, record->id);
-        if (!IsCurrent(process)) co_return;
+        auto& instance = CreateInstance(*record->formInfo, *original->root, root, record->id);
+        if (!IsCurrent(process)) { // something in it has closed it
+            DestroyInstance(instance);
+            co_return;
+        }
+        record->formInstance = &instance;
     }
-    if (!record->formInstance->showed()) {
-        GUIFormUtils::SetViewsParams(*record->formInstance, process->open.argArray);
-        GUIFormUtils::ShowViews(*record->formInstance);
-        process->isMoving = true;
-        if (IsCurrent(process) && record->formInstance) record->formInstance->Show(process->open.immediate);
-        while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
-    }
-    if (IsCurrent(process)) FinishShow(process);
+    process->isMoving = true;
+    record->formInstance->ShowWithViews(record->argArray, process->open.immediate);
+    while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
+    if (IsCurrent(process) && record->formInstance) FinishShow(process);
 }
 
 void GUIDefaultLayer::FinishShow(ProcessPtr process) {
-    auto record = process->record;
-    IGUIFormInfo* formInfo = record->formInfo;
-    record->formState = State::Ready;
-    EndProcess(*record, OpenGUIFormResultCode::Success, CloseGUIFormResultCode::Success);
-    afterShow(formInfo);
-    afterFormShow(formInfo);
-    formChanged(formInfo);
+    process->record->formState = State::Ready;
+    End(process, OpenGUIFormResultCode::Success, CloseGUIFormResultCode::Success);
+    TellAfter(process->record->formInfo, afterShow, afterFormShow);
 }
 
 void GUIDefaultLayer::CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback) {
     auto record = FindRecord(params.id);
     if (!record || record->formState == State::None) return callback(CloseGUIFormResultCode::Unknown);
     auto running = FindProcess(*record);
+    if (running && !running->isClosing) {
+        End(running, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+        if (record->formState == State::None) return callback(CloseGUIFormResultCode::Success); // who was answered has closed it
+        running = FindProcess(*record);
+    }
     if (running && running->isClosing) return running->closeCallbacks.push_back(callback);
-    EndProcess(*record, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
-    if (record->formState == State::None) return callback(CloseGUIFormResultCode::Success); // who was answered has closed it
-    record->formState = State::Hiding;
-    OnCloseForm(params);
     auto process = Make<Process>();
     process->record = record;
     process->isClosing = true;
-    process->closeImmediate = params.immediate;
-    if (callback) process->closeCallbacks.push_back(callback);
+    process->close = params;
+    process->closeCallbacks.push_back(callback);
     Start(process);
-    formListChanged();
 }
 
 Routine GUIDefaultLayer::HideElement(ProcessPtr process) {
     auto record = process->record;
-    if (!Tell(process, beforeHide, beforeFormHide)) co_return;
-    if (record->formInstance && !record->formInstance->hided()) {
-        GUIFormUtils::HideViews(*record->formInstance);
-        process->isMoving = true;
-        if (IsCurrent(process) && record->formInstance) record->formInstance->Hide(process->closeImmediate);
-        while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
-    }
-    if (!IsCurrent(process)) co_return;
-    DestroyInstance(record->formInstance.get());
+    if (!TellBefore(process, beforeHide, beforeFormHide)) co_return;
+    process->isMoving = true;
+    if (record->formInstance) record->formInstance->HideWithViews(process->close.immediate);
+    while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
     if (IsCurrent(process)) FinishHide(process);
 }
 
 void GUIDefaultLayer::FinishHide(ProcessPtr process) {
-    auto record = process->record;
-    IGUIFormInfo* formInfo = record->formInfo;
-    record->formState = State::None;
-    record->formInstance = nullptr;
-    EndProcess(*record, OpenGUIFormResultCode::Success, CloseGUIFormResultCode::Success);
-    afterHide(formInfo);
-    afterFormHide(formInfo);
-    formChanged(formInfo);
+    Clear(*process->record);
+    if (!IsCurrent(process)) return; // somebody opens it again
+    End(process, OpenGUIFormResultCode::Success, CloseGUIFormResultCode::Success);
+    TellAfter(process->record->formInfo, afterHide, afterFormHide);
 }
 
 void GUIDefaultLayer::CloseAllForms() {
     for (auto& process : std::exchange(_processes, {})) StopRoutine(process->routine);
-    for (auto& record : std::exchange(_records, {})) {
-        if (auto* form = record->formInstance.get()) {
-            record->formState = State::Hiding;
-            if (!form->hided()) {
-                GUIFormUtils::HideViews(*form);
-                form->Hide(true);
-            }
-            DestroyInstance(record->formInstance.get());
-        }
-        record->formState = State::None;
-        record->formInstance = nullptr;
-    }
+    for (auto& record : std::exchange(_records, {})) Clear(*record);
     OnClear();
-    formListChanged();
+    Tell(formListChanged);
 }
 
 static const ProcessReset reset([] {
@@ -218,23 +223,21 @@ Event<IGUIFormInfo*>& GUIStackLayer::removeFromStack() {
 }
 
 void GUIStackLayer::OnOpenForm(const OpenGUIFormParams& params) {
-    auto* last = lastStackElement();
-    if (last && last->item == params.formInfo) return;
-    addToStack()(params.formInfo);
-    if (auto previous = last ? FindRecord(last->item) : nullptr) {
-        _makingRoom = true;
-        CloseForm({previous->id, false});
-        _makingRoom = false;
-    }
-    _stackElements.push_back({params.formInfo, std::make_shared<Json::Hash>()});
+    if (!_stackElements.empty() && _stackElements.back().item == params.formInfo) return;
+    Tell(addToStack(), params.formInfo);
+    auto previous = _stackElements.empty() ? nullptr : FindRecord(_stackElements.back().item);
+    if (previous) _stackElements.back().args = previous->argArray;
+    _stackElements.push_back({params.formInfo, std::make_shared<Json::Hash>(), nullptr});
+    if (previous) CloseForm({previous->id, false});
 }
 
 void GUIStackLayer::OnCloseForm(const CloseGUIFormParams& params) {
     auto record = FindRecord(params.id);
-    removeFromStack()(record->formInfo);
-    if (_makingRoom) return;
-    if (!_stackElements.empty()) _stackElements.pop_back();
-    if (auto* below = lastStackElement()) OpenForm({below->item, false, {}, nullptr});
+    if (!record) return;
+    Tell(removeFromStack(), record->formInfo);
+    if (_stackElements.empty() || _stackElements.back().item != record->formInfo) return; // it makes room and stays in the stack
+    _stackElements.pop_back();
+    if (auto* below = lastStackElement()) OpenForm({below->item, false, {}, below->args});
     if (record->formInstance) record->formInstance->sceneObject().setSiblingIndex(-1); // it hides over the one that came back
 }
 

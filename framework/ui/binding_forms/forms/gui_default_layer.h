@@ -19,6 +19,7 @@ public:
     void CloseAllForms() override;
     void MarkFormAsChanged(IGUIFormInfo* formInfo) { formChanged(formInfo); }
     void OnSwitchOn() override;
+    void OnTeardown() override;
 protected:
     virtual void OnOpenForm(const OpenGUIFormParams&) {}
     virtual void OnCloseForm(const CloseGUIFormParams&) {}
@@ -27,9 +28,9 @@ private:
     // One opening or closing of a form. The record's current one is kept in _processes; a process that is no longer there is over.
     struct Process : Object {
         std::shared_ptr<GUIFormRecord> record;
-        OpenGUIFormParams open;
         bool isClosing = false;
-        bool closeImmediate = false;
+        OpenGUIFormParams open;
+        CloseGUIFormParams close;
         bool isMoving = false; // its views know of it
         std::vector<OpenGUIFormCallback> openCallbacks;
         std::vector<CloseGUIFormCallback> closeCallbacks;
@@ -39,17 +40,20 @@ private:
 
     ProcessPtr FindProcess(const GUIFormRecord& record) const;
     bool IsCurrent(const ProcessPtr& process) const { return std::find(_processes.begin(), _processes.end(), process) != _processes.end(); }
-    // Ends the record's process, if there is one, and answers those who wait for it.
-    void EndProcess(GUIFormRecord& record, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult);
+    // Answers those who wait for it. None is fine.
+    void End(ProcessPtr process, OpenGUIFormResultCode openResult, CloseGUIFormResultCode closeResult);
     void Start(const ProcessPtr& process);
     void Run(const ProcessPtr& process);
     void UpdateForm(GUIFormRecord& record, const OpenGUIFormParams& params);
+    Routine Perform(ProcessPtr process);
     Routine ShowElement(ProcessPtr process);
     Routine HideElement(ProcessPtr process);
     // Raises the events while the process goes on; false when a listener has ended it.
-    bool Tell(const ProcessPtr& process, FormEvent& first, FormEvent& second);
+    bool TellBefore(const ProcessPtr& process, FormEvent& first, FormEvent& second);
+    void TellAfter(IGUIFormInfo* formInfo, FormEvent& first, FormEvent& second);
     void FinishShow(ProcessPtr process);
     void FinishHide(ProcessPtr process);
+    void Fail(ProcessPtr process);
 
     std::vector<ProcessPtr> _processes;
 };
@@ -60,6 +64,7 @@ public:
     struct StackElementData {
         IGUIFormInfo* item;
         HashPtr data;
+        GUIFormArgs args; // with which it comes back
     };
     static Event<IGUIFormInfo*>& addToStack(); // of every stack layer
     static Event<IGUIFormInfo*>& removeFromStack();
@@ -72,7 +77,6 @@ protected:
     void OnClear() override { _stackElements.clear(); }
 private:
     std::vector<StackElementData> _stackElements;
-    bool _makingRoom = false; // while an opening closes the form before it, which stays in the stack
 };
 
 } // namespace Korvastel::Forms

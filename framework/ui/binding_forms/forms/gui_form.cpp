@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/forms/gui_form.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/core/pooling/instance_pool.h"
 
 namespace Korvastel::Forms {
@@ -28,60 +29,104 @@ void BaseGUIForm::InitGroup(bool force) {
     _inited = true;
 }
 
+void BaseGUIForm::ChangeViews(bool show) {
+    _showsViews = show;
+    for (auto& view : std::vector(GetViews())) {
+        if (_showsViews != show) return;
+        if (view && view->showed() != show) Guard(&view->object(), show ? "Show" : "Hide", [&] { show ? view->Show() : view->Hide(); });
+    }
+}
+
+void BaseGUIForm::SetViewsParams(GUIFormArgs args) {
+    if (!args) return;
+    _params = args;
+    GUIFormUtils::SendMessageToViews<IGUIViewParamsHandler>(*this, [&](IGUIViewParamsHandler& view) {
+        if (args == _params) view.OnParams(args);
+    });
+}
+
 void GUIForm::SetState(GUIFormState state) {
     _state = state;
-    OnStateChanged();
-    stateChanged();
+    Guard(this, "stateChanged", [&] {
+        OnStateChanged();
+        stateChanged();
+    });
 }
 
 bool GUIForm::isAppearanceReady() const {
-    return std::all_of(_appearanceComponents.begin(), _appearanceComponents.end(), [](auto& appearance) { return !appearance || appearance->isReady(); });
+    for (auto& appearance : _appearanceComponents) {
+        bool isReady = true;
+        if (appearance) Guard(&appearance->object(), "isReady", [&] { isReady = appearance->isReady(); });
+        if (!isReady) return false;
+    }
+    return true;
+}
+
+void GUIForm::ShowWithViews(const GUIFormArgs& args, bool immediate) {
+    _showsViews = true;
+    SetViewsParams(args);
+    if (_showsViews) ShowViews();
+    if (_showsViews) Show(immediate);
+}
+void GUIForm::HideWithViews(bool immediate) {
+    HideViews();
+    if (!_showsViews && !hided()) Hide(immediate);
 }
 
 bool GUIForm::ChangeAppearance(bool show, bool immediate) {
+    const uint32_t change = ++_change;
+    _isShowing = show;
     StopAllRoutines(); // the wait of an earlier change
     if (!_hasAppearanceComponents || dynamicGroup) {
         _appearanceComponents = Collect<IFormAppearance>();
         _hasAppearanceComponents = true;
     }
     SetState(show ? GUIFormState::Showing : GUIFormState::Hiding);
-    for (auto& appearance : std::vector(_appearanceComponents)) {
-        if (!appearance) continue;
-        if (show) appearance->Show(immediate);
-        else appearance->Hide(immediate);
-    }
-    // An inactive form can't wait: it counts as changed at once.
-    if (isAppearanceReady() || !sceneObject().isActive()) SetState(show ? GUIFormState::Showed : GUIFormState::Hided);
-    else StartRoutine(WaitForAppearance(show));
+    for (auto& appearance : std::vector(_appearanceComponents))
+        if (appearance && change == _change)
+            Guard(&appearance->object(), show ? "Show" : "Hide", [&] { show ? appearance->Show(immediate) : appearance->Hide(immediate); });
+    if (change != _change) return true;
+    if (isAppearanceReady() || !sceneObject().isActive()) FinishChange();
+    else StartRoutine(WaitForAppearance());
     return true;
 }
 
-Routine GUIForm::WaitForAppearance(bool show) {
+Routine GUIForm::WaitForAppearance() {
     while (!isAppearanceReady()) co_await NextFrame();
-    SetState(show ? GUIFormState::Showed : GUIFormState::Hided);
+    FinishChange();
+}
+void GUIForm::OnSwitchOff() {
+    if (isChanging() && !sceneObject().isActive()) FinishChange();
 }
 
 void GUIForm::Close() {
     if (auto close = formClose) close->Close(*this);
 }
 
+// Copies from a pool come back from wherever they were used.
+static void PlaceLike(const RectTransform& original, RectTransform& rect) {
+    rect.setAnchorMin(original.anchorMin());
+    rect.setAnchorMax(original.anchorMax());
+    rect.setPivot(original.pivot());
+    rect.setSizeDelta(original.sizeDelta());
+    rect.setAnchoredPosition(original.anchoredPosition());
+    rect.setLocalRotation(original.localRotation());
+}
 GUIForm& GUIFormUtils::CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, bool isPooled) {
     auto& instance = pool.PoolClone(original, root, isPooled);
+    if (auto* rect = Cast<RectTransform>(instance.transform())) PlaceLike(*Cast<RectTransform>(original.transform()), *rect);
     instance.SetActive(true);
     instance.name = formInfo.name();
     auto& form = instance.GetOrAdd<GUIForm>();
     form.formInfo = &formInfo;
     return form;
 }
-void GUIFormUtils::ShowViews(IGUIForm& form) {
-    SendMessageToViews<IGUIView>(form, [](IGUIView& view) { view.Show(); });
+void GUIFormUtils::RecycleInstance(GUIForm& form) {
+    EngineCall open;
+    Pooling::PoolUtils::Recycle(form.sceneObject());
+    form.SetViewsParams(GUIFormArgArray::Create());
 }
-void GUIFormUtils::HideViews(IGUIForm& form) {
-    SendMessageToViews<IGUIView>(form, [](IGUIView& view) { view.Hide(); });
-}
-void GUIFormUtils::SetViewsParams(IGUIForm& form, const GUIFormArgs& args) {
-    if (args) SendMessageToViews<IGUIViewParamsHandler>(form, [&](IGUIViewParamsHandler& view) { view.OnParams(args); });
-}
+
 std::string GUIFormUtils::GetDataCode(IGUIView& view) { return view.name() + '.' + std::string(Types::Of(view.object())->simpleName); }
 
 static Json::Hash& DataOf(IGUIView& view, Json::Hash& data) {
@@ -109,6 +154,8 @@ KORVASTEL_TYPE(GUIForm, "Korvastel.Forms") {
     type.Property("formInfo", &GUIForm::info);
     type.Property("showed", &GUIForm::showed);
     type.Property("hided", &GUIForm::hided);
+    type.Property("showing", &GUIForm::isChanging);
+    type.Property("hiding", &GUIForm::isChanging);
     type.Method("Close", &GUIForm::Close);
     type.Event("stateChanged", &GUIForm::stateChanged);
 }

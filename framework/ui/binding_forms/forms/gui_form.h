@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "framework/ui/binding_forms/forms/form_info.h"
 #include "framework/ui/binding_forms/forms/gui_view.h"
 
@@ -32,15 +33,25 @@ public:
     bool dynamicGroup = false; // collects anew at every question
     const std::vector<Ref<IGUIView>>& GetViews() override;
     void InitGroup(bool force);
+    // None leaves the views what they have. Newer ones that come meanwhile win.
+    void SetViewsParams(GUIFormArgs args);
+    // Each view that is not shown, or hidden, already. A view may turn the form round meanwhile.
+    void ShowViews() { ChangeViews(true); }
+    void HideViews() { ChangeViews(false); }
+    bool showsViews() const { return _showsViews; }
     // Whether this is the nearest form at or above the object, inactive ones included.
     bool IsParent(const SceneObject& object) const;
+    void OnTeardown() override { _params = nullptr; }
 protected:
+    bool _showsViews = false; // or is about to
     virtual void Init() {}
     // What of this kind below the form belongs to it.
     template<class T> std::vector<Ref<T>> Collect() const;
 private:
+    void ChangeViews(bool show);
     bool _inited = false;
     std::vector<Ref<IGUIView>> _views;
+    GUIFormArgs _params;
 };
 
 // The root component of an open form.
@@ -55,19 +66,26 @@ public:
     bool isChanging() const { return _state == GUIFormState::Showing; }
     IGUIFormInfo* info() const { return formInfo; }
 
-    // Start their animations; a newer one wins over the running one.
+    // The whole of it: hands the views their arguments, if there are any, shows them and starts the animation.
+    void ShowWithViews(const GUIFormArgs& args, bool immediate);
+    void HideWithViews(bool immediate);
+    // Start the animations alone. A newer change, also one that a view or a listener begins, wins over the running one.
     bool Show(bool immediate = false) { return ChangeAppearance(true, immediate); }
     bool Hide(bool immediate = false) { return ChangeAppearance(false, immediate); }
     void Close();
+    void OnSwitchOff() override; // an inactive form can't wait: it has changed at once
 protected:
     virtual void OnStateChanged() {}
 private:
     void SetState(GUIFormState state);
+    void FinishChange() { SetState(_isShowing ? GUIFormState::Showed : GUIFormState::Hided); }
     bool ChangeAppearance(bool show, bool immediate);
     bool isAppearanceReady() const;
-    Routine WaitForAppearance(bool show);
+    Routine WaitForAppearance();
 
     GUIFormState _state = GUIFormState::None;
+    bool _isShowing = false; // the way of the last change
+    uint32_t _change = 0;    // counts
     std::vector<Ref<IFormAppearance>> _appearanceComponents;
     bool _hasAppearanceComponents = false;
 };
@@ -76,14 +94,14 @@ namespace GUIFormUtils {
 
 // A copy of the form's template, active and named after the form. A pooled one may be a copy that waited for its next use.
 GUIForm& CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, bool isPooled);
+// Gives a hidden form back to its pool, where it keeps none of its arguments.
+void RecycleInstance(GUIForm& form);
 
+// A view that fails costs only itself.
 template<class T, class F> void SendMessageToViews(IGUIForm& form, F&& action) {
     for (auto& view : std::vector(form.GetViews())) // a view may change the form
-        if (T* match = Cast<T>(view.get())) action(*match);
+        if (T* match = Cast<T>(view.get())) Guard(&view->object(), "message", [&] { action(*match); });
 }
-void ShowViews(IGUIForm& form);
-void HideViews(IGUIForm& form);
-void SetViewsParams(IGUIForm& form, const GUIFormArgs& args); // none does nothing
 // "Title.GUIViewFormArg": where a view's data lie.
 std::string GetDataCode(IGUIView& view);
 void LoadViewsData(IGUIForm& form, Json::Hash& data);

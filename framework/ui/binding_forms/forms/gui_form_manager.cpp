@@ -70,16 +70,14 @@ void SimpleOpen(const SimpleOpenParams& params) {
     auto* layer = LayerOf(*params.formInfo, params.guiLayer);
     if (!layer) return params.callback(nullptr);
     auto record = FindRecord(*params.formInfo, layer);
-    bool isOpen = record && (record->formState == GUILayerFormState::Showing || (record->formState == GUILayerFormState::Ready && record->formInstance));
+    bool isOpen = record && record->formState >= GUILayerFormState::Showing && record->formInstance;
     if (!isOpen) {
         auto callback = params.callback;
         return layer->OpenForm({params.formInfo, params.immediate, {}, params.argArray}, [callback](const OpenGUIFormResult& result) { callback(result.form); });
     }
-    if (auto* form = record->formInstance.get()) {
-        GUIFormUtils::SetViewsParams(*form, params.argArray);
-        if (params.restartAppearanceOnRefresh) RestartAppearance(*form, params.immediate);
-        if (params.restartViews) RestartViews(*form);
-    }
+    record->SetArgs(params.argArray);
+    if (params.restartAppearanceOnRefresh && record->formInstance) RestartAppearance(*record->formInstance, params.immediate);
+    if (params.restartViews && record->formInstance) RestartViews(*record->formInstance);
     params.callback(record->formInstance.get());
 }
 
@@ -117,8 +115,8 @@ void RestartAppearance(GUIForm& form, bool immediate) {
     form.Show(immediate);
 }
 void RestartViews(GUIForm& form) {
-    GUIFormUtils::HideViews(form);
-    GUIFormUtils::ShowViews(form);
+    form.HideViews();
+    form.ShowViews();
 }
 
 } // namespace GUIFormManagerUtils

@@ -20,6 +20,12 @@ private:
 
 } // namespace
 
+void GUIFormRecord::SetArgs(const GUIFormArgs& args) {
+    if (!args) return;
+    argArray = args;
+    if (formInstance) formInstance->SetViewsParams(args);
+}
+
 std::shared_ptr<GUIFormRecord> GUIBaseLayer::FindRecord(int32_t id) const {
     auto at = std::find_if(_records.begin(), _records.end(), [&](auto& record) { return record->id == id; });
     return at == _records.end() ? nullptr : *at;
@@ -35,6 +41,10 @@ std::shared_ptr<GUIFormRecord> GUIBaseLayer::AddRecord(IGUIFormInfo& formInfo) {
     return record;
 }
 
+void GUIBaseLayer::OnTeardown() {
+    for (auto& record : _records) record->argArray = nullptr; // they may lie on one of its own forms
+}
+
 Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
     if (!_poolManager || !_poolManager->poolRoot()) _poolManager = std::make_unique<Pooling::InstancePoolManager>(SceneObject::Create("Pool", &sceneObject()));
     return *_poolManager;
@@ -43,27 +53,33 @@ Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
 GUIForm& GUIBaseLayer::CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId) {
     auto& form = GUIFormUtils::CreateInstance(Pool(), formInfo, original, root, formInfo.pool());
     form.formClose = Make<LayerDefaultGUIFormClose>(*this, formId);
-    formCreated(form.sceneObject());
+    Tell(formCreated, form.sceneObject());
     return form;
 }
-void GUIBaseLayer::DestroyInstance(GUIForm* form) {
-    if (!form) return;
-    Ref<SceneObject> instance = &form->sceneObject();
-    formDestroyed(*instance);
-    if (instance) Pooling::PoolUtils::Recycle(*instance);
+void GUIBaseLayer::DestroyInstance(GUIForm& form) {
+    Ref<GUIForm> instance = &form;
+    form.HideWithViews(true);
+    if (instance) Tell(formDestroyed, instance->sceneObject());
+    if (instance) GUIFormUtils::RecycleInstance(*instance);
+}
+void GUIBaseLayer::Clear(GUIFormRecord& record) {
+    record.formState = GUILayerFormState::None;
+    record.argArray = nullptr;
+    if (auto form = std::exchange(record.formInstance, nullptr)) DestroyInstance(*form);
 }
 
-void GUIBaseLayer::AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback) {
+void GUIBaseLayer::AddToPool(IGUIFormInfo& formInfo, bool immediate, int32_t count, const Callback<bool>& callback) {
     Ref<GUIBaseLayer> layer = this;
-    DB::DBUtils::LoadLater(&formInfo, "Template", immediate, [layer, &formInfo, callback](const std::vector<ObjectPtr>& assets) {
+    DB::DBUtils::LoadLater(&formInfo, "Template", immediate, [layer, &formInfo, count, callback](const std::vector<ObjectPtr>& assets) {
         SceneObject* original = DB::DBUtils::First<SceneObject>(assets);
-        if (original && layer) layer->Pool().Cache(*original, 1);
+        if (original && layer) layer->Pool().Cache(*original, count);
         else if (!original) Log::Error("No template for form {0}", formInfo.name());
         callback(original && layer);
     });
 }
 
 void GUISimpleLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {
+    EngineCall open; // what the form does to itself meanwhile leaves it readable
     auto* original = DB::DBUtils::LoadTemplate(params.formInfo);
     if (!original) {
         Log::Error("No template for form {0}", params.formInfo->name());
@@ -71,37 +87,26 @@ void GUISimpleLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIForm
     }
     auto record = AddRecord(*params.formInfo);
     auto* root = params.customFormRoot ? params.customFormRoot.get() : &sceneObject();
-    auto& form = CreateInstance(*params.formInfo, *original, root, record->id);
-    record->formInstance = &form;
     record->formState = GUILayerFormState::Ready;
     record->argArray = params.argArray;
-    GUIFormUtils::SetViewsParams(form, params.argArray);
-    GUIFormUtils::ShowViews(form);
-    form.Show(true);
-    formListChanged();
-    callback({OpenGUIFormResultCode::Success, record->formInstance.get()});
-}
-
-void GUISimpleLayer::Recycle(GUIFormRecord& record) {
-    if (auto* form = record.formInstance.get()) {
-        GUIFormUtils::HideViews(*form);
-        form->Hide(true);
-        DestroyInstance(record.formInstance.get());
-    }
-    record.formState = GUILayerFormState::None;
-    record.formInstance = nullptr;
+    auto& form = CreateInstance(*params.formInfo, *original, root, record->id);
+    record->formInstance = &form;
+    if (FindRecord(record->id)) form.ShowWithViews(params.argArray, true);
+    else Clear(*record); // something in it has closed it already
+    Tell(formListChanged);
+    callback({record->formInstance ? OpenGUIFormResultCode::Success : OpenGUIFormResultCode::Canceled, record->formInstance.get()});
 }
 void GUISimpleLayer::CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback) {
     auto record = FindRecord(params.id);
     if (!record) return callback(CloseGUIFormResultCode::Unknown);
     std::erase(_records, record);
-    Recycle(*record);
-    formListChanged();
+    Clear(*record);
+    Tell(formListChanged);
     callback(CloseGUIFormResultCode::Success);
 }
 void GUISimpleLayer::CloseAllForms() {
-    for (auto& record : std::exchange(_records, {})) Recycle(*record);
-    formListChanged();
+    for (auto& record : std::exchange(_records, {})) Clear(*record);
+    Tell(formListChanged);
 }
 
 KORVASTEL_TYPE(IGUILayer, "Korvastel.Forms") {}

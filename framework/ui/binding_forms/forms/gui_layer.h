@@ -15,7 +15,9 @@ public:
     IGUIFormInfo* formInfo = nullptr;
     Ref<GUIForm> formInstance;
     GUILayerFormState formState = GUILayerFormState::None;
-    GUIFormArgs argArray;
+    GUIFormArgs argArray; // what the form shows, or will show
+    // None leaves it what it has.
+    void SetArgs(const GUIFormArgs& args);
 };
 using GUIFormRecords = std::vector<std::shared_ptr<GUIFormRecord>>;
 
@@ -58,14 +60,22 @@ public:
 
     IGUIFormLayerInfo* layerInfo() const override { return DBItemReferenceUtils::Get<IGUIFormLayerInfo>(layerReference); }
     const GUIFormRecords& GetRecords() const override { return _records; }
+    void OnTeardown() override;
     std::shared_ptr<GUIFormRecord> FindRecord(int32_t id) const;
     std::shared_ptr<GUIFormRecord> FindRecord(const IGUIFormInfo* formInfo) const;
-    // Makes the form's template and one instance ready, so that its first opening is as quick as the later ones.
-    void AddToPool(IGUIFormInfo& formInfo, bool immediate, const Callback<bool>& callback = {});
+    // Makes the form's template and so many instances ready, so that their first opening is as quick as the later ones.
+    void AddToPool(IGUIFormInfo& formInfo, bool immediate, int32_t count = 1, const Callback<bool>& callback = {});
 protected:
     std::shared_ptr<GUIFormRecord> AddRecord(IGUIFormInfo& formInfo);
     GUIForm& CreateInstance(IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, int32_t formId);
-    void DestroyInstance(GUIForm* form);
+    // Hidden at once, where it isn't yet, and back to its pool.
+    void DestroyInstance(GUIForm& form);
+    // From now on its form is closed.
+    void Clear(GUIFormRecord& record);
+    // A listener that fails keeps nobody waiting.
+    template<class... Args> void Tell(const Event<Args...>& event, std::type_identity_t<Args>... args) {
+        Guard(this, "form event", [&] { event(args...); });
+    }
     Pooling::InstancePoolManager& Pool();
     GUIFormRecords _records;
 private:
@@ -79,8 +89,6 @@ public:
     void OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback = {}) override;
     void CloseForm(const CloseGUIFormParams& params, const CloseGUIFormCallback& callback = {}) override;
     void CloseAllForms() override;
-private:
-    void Recycle(GUIFormRecord& record);
 };
 
 } // namespace Korvastel::Forms

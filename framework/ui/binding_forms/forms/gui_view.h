@@ -14,6 +14,7 @@ public:
     virtual int32_t priority() const = 0; // among the form's views, ascending
     virtual IGUIForm* parent() const = 0;
     virtual void setParent(IGUIForm* form) = 0;
+    virtual bool showed() const = 0;
     virtual void Show() = 0;
     virtual void Hide() = 0;
 };
@@ -39,7 +40,7 @@ public:
     int32_t priority() const override { return order; }
     IGUIForm* parent() const override { return _parent.get(); }
     void setParent(IGUIForm* form) override { _parent = form; }
-    bool showed() const { return _showed; }
+    bool showed() const override { return _showed; }
     bool hided() const { return _hided; }
     void Show() override;
     void Hide() override;

@@ -72,7 +72,7 @@ private:
         if (!source || !source->sourceEnabled()) return;
         Value item = itemProperty.GetValue<Value>();
         for (auto& model : _itemModels)
-            if (model && model->item() != item) model->setItem(item);
+            if (model && MayDiffer(model->item(), item)) model->setItem(item);
     }
     IDataSource* itemSource() const { return Cast<IDataSource>(itemProperty.GetTarget()); }
 

@@ -7,11 +7,9 @@ void GUIListItemForm::setItem(const Value& item) {
     itemUpdated();
 }
 
-void GUIListItemForm::Show() {
-    if (!std::exchange(_shown, true)) GUIFormUtils::ShowViews(*this);
-}
-void GUIListItemForm::Hide() {
-    if (std::exchange(_shown, false)) GUIFormUtils::HideViews(*this);
+void GUIListItemForm::OnTeardown() {
+    BaseGUIForm::OnTeardown();
+    _item = {};
 }
 
 KORVASTEL_TYPE(IGUIList, "Korvastel.Forms") {}

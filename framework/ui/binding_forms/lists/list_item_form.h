@@ -34,13 +34,12 @@ public:
     void UpdateItem() { itemUpdated(); }
     void OnReposition() { reposition(); }
 
-    // Their views with them; a second call changes nothing.
-    void Show();
-    void Hide();
-    bool isShown() const { return _shown; }
+    void Show() { ShowViews(); }
+    void Hide() { HideViews(); }
+    bool isShown() const { return showsViews(); }
+    void OnTeardown() override;
 private:
     Value _item;
-    bool _shown = false;
 };
 
 } // namespace Korvastel::Forms::Lists

@@ -16,7 +16,7 @@ void ListItemArgs::OnSwitchOff() {
 void ListItemArgs::OnItemUpdated() {
     auto args = GUIFormArgArray::Create();
     args->Add(argName, _listItem->item());
-    GUIFormUtils::SetViewsParams(*_listItem, args);
+    _listItem->SetViewsParams(args);
 }
 
 namespace GUIListUtils {

@@ -13,7 +13,7 @@ void GUIViewFormReference::Init(IGUIFormInfo* formInfo, bool clearArgs) {
 }
 void GUIViewFormReference::SetContextParams(const GUIFormArgs& args) {
     _contextArgs = args;
-    if (_instance) GUIFormUtils::SetViewsParams(*_instance, args);
+    if (_instance) _instance->SetViewsParams(args);
 }
 void GUIViewFormReference::RestartAppearance() {
     if (!_instance || !_instance->showed()) return;
@@ -36,10 +36,11 @@ void GUIViewFormReference::OnHide() {
 
 void GUIViewFormReference::CheckInstance(IGUIFormInfo* formInfo) {
     if (_instance && _instance->formInfo == formInfo) return;
-    HideInstance(true);
-    if (_instance) Pooling::PoolUtils::Recycle(_instance->sceneObject());
-    _instance = nullptr;
-    if (formInfo && isOn()) CreateInstance(*formInfo);
+    if (auto former = std::exchange(_instance, nullptr)) {
+        former->HideWithViews(true);
+        if (former) GUIFormUtils::RecycleInstance(*former);
+    }
+    if (!_instance && formInfo && isOn()) CreateInstance(*formInfo);
 }
 
 void GUIViewFormReference::CreateInstance(IGUIFormInfo& formInfo) {
@@ -59,15 +60,10 @@ void GUIViewFormReference::CreateInstance(IGUIFormInfo& formInfo) {
 }
 
 void GUIViewFormReference::ShowInstance() {
-    if (!_instance || _instance->showed()) return;
-    GUIFormUtils::SetViewsParams(*_instance, _contextArgs);
-    if (!std::exchange(_hasShownViews, true)) GUIFormUtils::ShowViews(*_instance);
-    if (_instance) _instance->Show(true); // the outer form's animation moves it all
+    if (_instance && !_instance->showed()) _instance->ShowWithViews(_contextArgs, true); // the outer form's animation moves it all
 }
 void GUIViewFormReference::HideInstance(bool immediate) {
-    if (_instance && _hasShownViews) GUIFormUtils::HideViews(*_instance);
-    _hasShownViews = false;
-    if (_instance && !_instance->hided()) _instance->Hide(immediate);
+    if (_instance) _instance->HideWithViews(immediate);
 }
 
 KORVASTEL_TYPE(GUIViewFormReference, "Korvastel.Forms") {

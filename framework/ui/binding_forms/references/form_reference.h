@@ -31,6 +31,7 @@ public:
         if (useFormArgs) SetContextParams(args);
     }
     void OnSwitchOn() override;
+    void OnTeardown() override { _contextArgs = nullptr; }
 protected:
     void OnShow() override;
     void OnHide() override;
@@ -42,7 +43,6 @@ private:
 
     std::unique_ptr<Pooling::InstancePoolManager> _poolManager;
     Ref<GUIForm> _instance;
-    bool _hasShownViews = false; // of the instance
     GUIFormArgs _contextArgs;
 };
 

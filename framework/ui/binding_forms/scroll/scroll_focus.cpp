@@ -37,8 +37,8 @@ bool ScrollFocus::isWithinBorders() const {
 
 void ScrollFocus::UpdateFocusPosition(const RectTransform& target, bool immediate) {
     Vector2 way = ScrollUtils::CalculateScrollFocusDifference(*scrollView, target);
-    if (immediate || (std::abs(way.x) <= endStepSize && std::abs(way.y) <= endStepSize)) _customFocusTarget = nullptr;
-    else way *= ScrollUtils::SpringLerp(autoFocusSpeed, Time::unscaledDelta());
+    if (std::abs(way.x) <= endStepSize && std::abs(way.y) <= endStepSize) _customFocusTarget = nullptr;
+    else if (!immediate) way *= ScrollUtils::SpringLerp(autoFocusSpeed, Time::unscaledDelta());
     Vector2 before = scrollView->normalizedPosition();
     Vector2 position = ScrollUtils::ClampPosition(*scrollView, before - ScrollUtils::ToNormalizedPosition(*scrollView, way));
     if (!Utils::Vector2Utils::Approximately(before, position)) ScrollUtils::SetPosition(*scrollView, position);

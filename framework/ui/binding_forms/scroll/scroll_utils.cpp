@@ -11,7 +11,9 @@ static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) {
 
 Vector2 CalculateContentOffset(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot) {
     auto* content = scrollView.content();
-    return content ? content->ToLocal(GetWidgetWorldPoint(target, targetPivot)).xy() - content->rect().min() : Vector2();
+    if (!content) return {};
+    LayoutRebuilder::RebuildNow(*content); // what has just been put there
+    return content->ToLocal(GetWidgetWorldPoint(target, targetPivot)).xy() - content->rect().min();
 }
 Vector2 CalculateNormalizedPosition(const ScrollView& scrollView, Vector2 offset, Vector2 scrollPivot) {
     return ClampPosition(scrollView, ToNormalizedPosition(scrollView, offset - Scale(scrollPivot, GetScrollViewport(scrollView).size())));

@@ -10,6 +10,7 @@ template<class H> void ThresholdScroll::SendToParents(void (H::*handler)(const P
     if (parent) SendPointerEvent(*parent, handler, event);
 }
 
+void ThresholdScroll::OnDragPress(const PointerEvent& event) { SendToOwn(&IDragPressHandler::OnDragPress, event); }
 void ThresholdScroll::OnBeginDrag(const PointerEvent& event) {
     _start = event.position;
     _dragStarted = _dragParentStarted = false;

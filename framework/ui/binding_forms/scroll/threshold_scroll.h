@@ -5,8 +5,13 @@ namespace Korvastel::CanvasUI::Scroll {
 
 // Gives a drag to the scroll view or, when it goes across the way that scrolls, to what lies around it: a list in a page that is turned
 // sideways. It stands on an object below the scroll view and decides once the drag is clear.
-class ThresholdScroll : public Component, public virtual IBeginDragHandler, public virtual IDragHandler, public virtual IEndDragHandler {
+class ThresholdScroll : public Component,
+                        public virtual IDragPressHandler,
+                        public virtual IBeginDragHandler,
+                        public virtual IDragHandler,
+                        public virtual IEndDragHandler {
 public:
+    void OnDragPress(const PointerEvent& event) override; // ends what still rolls
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

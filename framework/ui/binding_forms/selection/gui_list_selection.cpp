@@ -35,7 +35,7 @@ void GUIListSelection::OnSwitchOn() {
         list->listChanged.Add({this, &GUIListSelection::OnListChanged});
         isFilled |= !list->GetCurrentElements().empty();
     }
-    if (isFilled && _list.empty()) OnListChanged(); // before this was on
+    if (isFilled || !_list.empty()) OnListChanged(); // it may have changed while this was off
 }
 void GUIListSelection::OnSwitchOff() {
     for (auto& list : lists)
@@ -56,7 +56,9 @@ void GUIListSelection::OnListChanged() {
             }
         }
     }
+    std::erase_if(_selected, [&](auto& selected) { return std::find(_list.begin(), _list.end(), selected) == _list.end(); });
     listChanged()();
+    OnDataChanged();
 }
 
 Value GUIListSelection::selectedItem() const {

@@ -19,6 +19,7 @@ public:
     void Select();
     void Unselect();
     void MarkAsChanged() override { OnDataChanged(); }
+    void OnTeardown() override { _item = {}; }
 protected:
     void OnDataChanged() override;
 private:

@@ -48,8 +48,9 @@ class ListSelectionGroup : public BaseSelectionGroup {
 public:
     // Nothing is selected afterwards.
     void SetList(const List& items);
-private:
+    void OnTeardown() override { _items.clear(); }
     class Item;
+private:
     std::vector<std::shared_ptr<Item>> _items;
 };
 

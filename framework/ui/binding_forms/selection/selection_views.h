@@ -59,6 +59,7 @@ public:
     void OnSwitchOn() override;
     void OnSwitchOff() override;
     void OnFirstFrame() override { OnListChanged(); }
+    void OnTeardown() override { _selectedItem = {}; }
     void OnLoadData(Json::Hash& data) override;
     void OnSaveData(Json::Hash& data) override;
 protected:
@@ -84,6 +85,10 @@ public:
     bool isEvenIndex() const { return index() % 2 == 0; }
     bool isFirst() const { return index() == 0; }
     bool isLast() const { return index() + 1 >= listCount(); }
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+private:
+    Ref<Forms::Lists::GUIListItemForm> _listItem; // that it listens to
 };
 
 } // namespace Korvastel::Extended

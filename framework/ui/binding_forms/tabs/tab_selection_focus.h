@@ -22,6 +22,7 @@ private:
     Ref<CanvasUI::Scroll::ScrollFocus> _scrollFocus;
     Ref<ITabSelection> _tabSelection;
     Ref<RectTransform> _currentTransform; // of the tab in focus
+    bool _wasDragged = false;
 };
 
 } // namespace Korvastel::Tabs

@@ -37,6 +37,10 @@ public:
     std::vector<PropertyDelegate> properties;
     bool excludeNull = false;
     ListPtr list() const { return _list; } // always the same one
+    void OnTeardown() override {
+        DataTranslator::OnTeardown();
+        _list->clear();
+    }
 private:
     bool Init() override { return PropertyDelegateUtils::SafeInitialize<Value>(properties); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(properties); }
@@ -153,6 +157,10 @@ class DataTranslatorFirstNotNull : public DataTranslator {
 public:
     std::vector<PropertyDelegate> properties;
     Value value() const { return _value; }
+    void OnTeardown() override {
+        DataTranslator::OnTeardown();
+        _value = {};
+    }
 private:
     bool Init() override { return PropertyDelegateUtils::SafeInitialize<Value>(properties); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(properties); }

@@ -13,6 +13,10 @@ public:
     void setMinCount(int32_t count) {
         if (Replace(leastCount, count)) UpdateReceiver();
     }
+    void OnTeardown() override {
+        DataTranslator::OnTeardown();
+        _list->clear();
+    }
 private:
     bool Init() override { return source.Initialize<ListPtr>(); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(source); }

@@ -49,6 +49,10 @@ class DataTranslatorVector3Table : public DataTranslatorTable<Vector3> {};
 class DataTranslatorPropertyTable : public TableTranslator<PropertyDelegate> {
 public:
     Value propertyValue() const { return _propertyValue; }
+    void OnTeardown() override {
+        DataTranslator::OnTeardown();
+        _propertyValue = {};
+    }
 private:
     bool Init() override {
         bool found = TableTranslator::Init();

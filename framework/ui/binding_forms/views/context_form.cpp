@@ -11,6 +11,16 @@ bool DefaultContextFormCloseEvent::NeedClose() {
     return std::any_of(touches.begin(), touches.end(), [&](const Touch& touch) { return touch.phase == wanted; });
 }
 
+void ContextForm::Close() {
+    ContextFormData data = _data; // which may go with it
+    data.close();
+}
+// Not by itself but with what lies above it: then it doesn't come back with that.
+void ContextForm::OnSwitchOff() {
+    auto* form = sceneObject().activeSelf() ? sceneObject().Get<GUIForm>() : nullptr;
+    if (form) form->Close();
+    _data = {};
+}
 void ContextForm::OnFrame() {
     if (_data.closeEvent && _data.closeEvent->NeedClose()) Close();
 }

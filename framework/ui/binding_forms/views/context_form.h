@@ -31,8 +31,9 @@ class ContextForm : public Component {
 public:
     const ContextFormData& data() const { return _data; }
     void Init(ContextFormData data) { _data = std::move(data); }
-    void Close() { _data.close(); }
+    void Close();
 
+    void OnSwitchOff() override;
     void OnFrame() override;
     void OnLateFrame() override;
 private:

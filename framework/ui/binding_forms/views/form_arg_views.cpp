@@ -12,6 +12,11 @@ void GUIViewFormArg::OnParams(const GUIFormArgs& args) {
     OnDataChanged();
 }
 
+void GUIViewFormArg::OnTeardown() {
+    _argArray = nullptr;
+    _argValue = _tableValue = {};
+}
+
 void GUIViewFormArg::LeaveTables() {
     for (auto& table : std::exchange(_tables, {}))
         if (auto* held = table.last()) held->changed().Remove({this, &GUIViewFormArg::ReadTables});
@@ -56,6 +61,10 @@ template<class T> void GUIFormValueTranslator<T>::OnSwitchOn() {
     DataTranslator::OnSwitchOn();
     if (!_table) OnHierarchyChanged();
 }
+template<class T> void GUIFormValueTranslator<T>::OnTeardown() {
+    DataTranslator::OnTeardown();
+    _value = {};
+}
 template<class T> void GUIFormValueTranslator<T>::OnHierarchyChanged() {
     _table = sceneObject().GetAbove<IValueTable>(Search::All);
     UpdateDataSourceList();
@@ -64,8 +73,7 @@ template<class T> void GUIFormValueTranslator<T>::OnHierarchyChanged() {
 template<class T> bool GUIFormValueTranslator<T>::PrepareData() {
     Value found;
     bool had = std::exchange(_hasFormValue, _table && _table->GetValue(key, found));
-    T before = std::exchange(_value, _hasFormValue ? T(FromValue<T>(found)) : defaultValue);
-    return had != _hasFormValue || !(before == _value);
+    return Replace(_value, _hasFormValue ? T(FromValue<T>(found)) : defaultValue) || had != _hasFormValue;
 }
 template class GUIFormValueTranslator<Color>;
 template class GUIFormValueTranslator<Value>;

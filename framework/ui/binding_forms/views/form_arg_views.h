@@ -29,6 +29,7 @@ public:
     void OnSwitchOn() override { FindTables(); }
     void OnSwitchOff() override { LeaveTables(); }
     void OnHierarchyChanged() override { FindTables(); }
+    void OnTeardown() override; // drops what may lie on its own screen
 private:
     void FindTables();
     void LeaveTables();
@@ -57,6 +58,7 @@ public:
     bool hasFormValue() const { return _hasFormValue; }
     void OnSwitchOn() override;
     void OnHierarchyChanged() override;
+    void OnTeardown() override;
 protected:
     void GetDataSources(DataSourceList& sources) override { sources.Add(_table.get() ? &_table->object() : nullptr); }
     bool PrepareData() override;
@@ -82,6 +84,7 @@ protected:
     bool Init() override;
     void GetDataSources(DataSourceList& sources) override;
     bool PrepareData() override;
+    void ClearData() override { _changed(); }
 private:
     Event<> _changed;
 };

@@ -107,6 +107,24 @@ TEST_F(Storage, SurvivesItsOwnEndDuringACall) {
     EXPECT_EQ(Part::alive, 2);
 }
 
+class Farewell : public Part {
+public:
+    explicit Farewell(ComponentStorage& home) : Part('f'), _home(home) {}
+    ~Farewell() override { found = _home.GetComponents<INamed>().size(); }
+    static inline size_t found = 9;
+private:
+    ComponentStorage& _home;
+};
+
+TEST_F(Storage, AnswersItsPartsUntilItsOwnEnd) {
+    auto home = std::make_unique<ComponentStorage>();
+    home->Add(a);
+    home->Add(Make<Farewell>(*home));
+    EXPECT_EQ(home->GetComponents<INamed>().size(), 2u);
+    home.reset();
+    EXPECT_EQ(Farewell::found, 0u);
+}
+
 TEST_F(Storage, CopiesItsEntriesToAnother) {
     ComponentStorage other;
     other.Add(a, 1);

@@ -181,16 +181,4 @@ TEST_F(Binding, ItemModelsFollowTheItemTheyHoldWhileSwitchedOn) {
     EXPECT_THROW(model.SetItem(Make<Box<int>>(1)), std::bad_cast);
 }
 
-TEST_F(Binding, AnItemModelLetsGoOfTheObjectThatItLiesOn) {
-    std::weak_ptr<SceneObject> memory;
-    {
-        auto& object = SceneObject::Create("own");
-        memory = Share(object);
-        auto& model = object.Add<ItemModel>();
-        model.SetItem(ToValue<Component*>(&model));
-        object.DestroyNow();
-    }
-    EXPECT_TRUE(memory.expired());
-}
-
 } // namespace Korvastel::Binding

@@ -95,6 +95,19 @@ TEST_F(ContextForms, GoWithTheParentThatTheyWereGiven) {
     }
 }
 
+TEST_F(ContextForms, DoNotComeBackWithTheirScreen) {
+    auto& element = MakeElement({30, 10}, R"(,"parent":".")").sceneObject();
+    for (bool destroyed : {false, true}) {
+        element.Get<ShowContextForm>()->Show();
+        ASSERT_TRUE(Hint());
+        if (destroyed) element.DestroyNow();
+        else element.SetActive(false);
+        Frames();
+        EXPECT_FALSE(Hint());
+        if (!destroyed) element.SetActive(true);
+    }
+}
+
 TEST_F(ContextForms, AreAtTheirPointWhenTheirTemplateComesLater) {
     Layer().loadTemplateImmediate = false;
     Vector3 shownAt;

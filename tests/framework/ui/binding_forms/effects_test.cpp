@@ -209,6 +209,11 @@ TEST(FormEffect, AFormIsShownWhenItsEffectHasEnded) {
     form.Hide();
     EXPECT_TRUE(form.hided());
     EXPECT_EQ(size(), 1);
+    form.Show(); // from the beginning
+    EXPECT_EQ(size(), 0);
+    object.Get<GUIFormEffect>()->showEffect = false;
+    form.Show();
+    EXPECT_EQ(size(), 1);
     object.Get<GUIFormEffect>()->HideImmediate();
     object.SetActive(false);
     form.Show();

@@ -14,7 +14,9 @@ namespace {
 std::string calls;
 
 class Title : public GUIView, public virtual IGUIViewParamsHandler {
-    void OnParams(const GUIFormArgs& args) override { calls += "params:" + ToText(args->Get("Item")) + ' '; }
+    void OnParams(const GUIFormArgs& args) override {
+        if (args->Has("Item")) calls += "params:" + ToText(args->Get("Item")) + ' ';
+    }
     void OnShow() override { calls += "view+ "; }
     void OnHide() override { calls += "view- "; }
 };
@@ -181,6 +183,15 @@ TEST_F(FormsTest, ASimpleLayerOpensTheSameFormSeveralTimes) {
     ASSERT_EQ(layer.GetRecords().size(), 1u);
     EXPECT_EQ(layer.GetRecords()[0]->id, 1);
     EXPECT_TRUE(layer.GetRecords()[0]->formInstance->showed());
+}
+
+TEST_F(FormsTest, WarmedFormsAreOpenedWithoutMakingNewOnes) {
+    auto& layer = MakeLayer<GUISimpleLayer>();
+    layer.AddToPool(Form("Quick"), true, 3);
+    auto* pool = layer.sceneObject().GetBelow<Pooling::Private::InstancePool>(Search::All);
+    ASSERT_TRUE(pool);
+    for (int i = 0; i < 3; ++i) layer.OpenForm({&Form("Quick"), false, {}, nullptr});
+    EXPECT_EQ(pool->totalCount(), 3);
 }
 
 TEST(FormArgs, CarryCallbacksOfTheRightShapeOnly) {

@@ -91,6 +91,11 @@ TEST_F(Links, HandAnItemToTheItemModels) {
     inputs->Set(item);
     EXPECT_EQ(sets, 2);
     EXPECT_EQ(models[1]->item(), Value(item));
+    auto list = std::make_shared<List>(List{1});
+    inputs->Set(list);
+    list->push_back(2);
+    inputs->Set(list); // the same one with another content
+    EXPECT_EQ(sets, 6);
     Log::Capture log;
     Place(R"({"class":"Ear"},{"class":"DataReceiverIItemModel","itemProperty":".:Ear.value"})");
     EXPECT_TRUE(log.Contains("\"value\" belongs to no data source"));

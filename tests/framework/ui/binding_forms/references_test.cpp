@@ -16,7 +16,9 @@ namespace {
 std::string calls;
 
 class Label : public GUIView, public virtual IGUIViewParamsHandler {
-    void OnParams(const GUIFormArgs& args) override { calls += "args:" + ToText(args->Get("item")) + ' '; }
+    void OnParams(const GUIFormArgs& args) override {
+        if (args->Has("item")) calls += "args:" + ToText(args->Get("item")) + ' ';
+    }
     void OnShow() override { calls += parentName() + "+ "; }
     void OnHide() override { calls += parentName() + "- "; }
     std::string parentName() const { return Cast<Component>(parent())->sceneObject().name; }
@@ -64,9 +66,9 @@ TEST_F(FormReferenceTest, ShowsTheNestedFormWithItsOwnView) {
     Build(R"({"class":"GUIViewFormReference","formReference":"Price","useFormArgs":true,"hasPool":true})");
     auto args = GUIFormArgArray::Create();
     args->Add("item", 3);
-    GUIFormUtils::SetViewsParams(*outer, args);
+    outer->SetViewsParams(args);
     EXPECT_FALSE(reference->instance());
-    GUIFormUtils::ShowViews(*outer);
+    outer->ShowViews();
     EXPECT_EQ(Calls(), "args:3 Price+ ");
     GUIForm* first = reference->instance();
     ASSERT_TRUE(first);
@@ -78,11 +80,11 @@ TEST_F(FormReferenceTest, ShowsTheNestedFormWithItsOwnView) {
     reference->Init(DB::DBList::GetItem<IGUIFormInfo>("Name"), true);
     EXPECT_EQ(Calls(), "Price- Name+ ");
     EXPECT_FALSE(first->sceneObject().isActive());
-    GUIFormUtils::HideViews(*outer);
+    outer->HideViews();
     reference->Init(&price, true); // while nobody sees it
     EXPECT_EQ(Calls(), "Name- ");
     EXPECT_EQ(reference->instance(), first);
-    GUIFormUtils::ShowViews(*outer);
+    outer->ShowViews();
     EXPECT_EQ(Calls(), "Price+ ");
     reference->RestartAppearance();
     EXPECT_EQ(Calls(), "Price- Price+ ");
@@ -91,7 +93,7 @@ TEST_F(FormReferenceTest, ShowsTheNestedFormWithItsOwnView) {
 TEST_F(FormReferenceTest, FollowsWhatTheScreenChooses) {
     Build(R"({"class":"GUIViewFormReference"},{"class":"DataReceiverFormReference","sourceProperty":"/outer:Choice.form","clearArgsOnChange":false},
         {"class":"DataReceiverFormReferenceParams","params":["/outer:Choice.amount","/outer:Choice.form"]})");
-    GUIFormUtils::ShowViews(*outer);
+    outer->ShowViews();
     EXPECT_EQ(Calls(), "args:5 args:5 Price+ ");
     choice->name = "Name";
     choice->amount = 6;
@@ -109,7 +111,7 @@ TEST_F(FormReferenceTest, ShowsTheFormThatLiesBesideAnItem) {
     Resources::AddFile("Hero@Form.asset.json", R"({"class":"GUIFormReferenceInfo","formReference":"Name"})");
     Build(R"({"class":"GUIViewFormReference"},{"class":"DataTranslatorDBItemGUIFormReferenceInfo","_itemProperty":"/outer:Choice.item"},
         {"class":"DataReceiverFormReference","sourceProperty":".:DataTranslatorDBItemGUIFormReferenceInfo.formInfo"})");
-    GUIFormUtils::ShowViews(*outer);
+    outer->ShowViews();
     EXPECT_EQ(Calls(), "");
     choice->name = "Hero";
     choice->MarkAsChanged();
@@ -123,7 +125,7 @@ TEST_F(FormReferenceTest, LeavesItsPlaceEmptyWithoutATemplate) {
     AddItem("Broken", R"({"class":"GUIFormInfo"})");
     Build(R"({"class":"GUIViewFormReference","formReference":"Broken"})");
     Log::Capture log;
-    GUIFormUtils::ShowViews(*outer);
+    outer->ShowViews();
     EXPECT_EQ(log.text(), "No template for form Broken\n");
 }
 
@@ -140,7 +142,7 @@ TEST_F(FormReferenceTest, FitsTheNestedRectangle) {
     Resources::AddFile("Price@Template.template.json", R"({"name":"x","rect":{"anchorMin":[0.2,0.3],"anchorMax":[0.8,0.9],"sizeDelta":[50,50]}})");
     for (auto& test : cases) {
         Build(std::string(R"({"class":"GUIViewFormReference","formReference":"Price"},)") + test.initializer);
-        GUIFormUtils::ShowViews(*outer);
+        outer->ShowViews();
         auto& rect = *reference->instance()->sceneObject().Get<RectTransform>();
         EXPECT_EQ(rect.anchorMin(), test.anchorMin) << test.initializer;
         EXPECT_EQ(rect.anchorMax(), test.anchorMax) << test.initializer;

@@ -29,6 +29,14 @@ protected:
     }
     ScrollView& view() { return *_ui->GetBelow<ScrollView>(); }
     RectTransform& Page(int index) { return static_cast<RectTransform&>(view().content()->sceneObject().children()[static_cast<size_t>(index)]->transform()); }
+    // On the first page, at its upper end.
+    ScrollView& MakeList(bool inertia) {
+        auto& list = MakeObject(Format(R"({{"name":"list","rect":{{"sizeDelta":[100,100]}},"components":[{{"class":"ScrollView","content":"./rows","horizontal":false,"inertia":{0}}}],"children":[
+            {{"name":"rows","rect":{{"anchorMin":[0,1],"anchorMax":[1,1],"pivot":[0.5,1],"sizeDelta":[0,300]}},"components":[
+                {{"class":"Image"}},{{"class":"ThresholdScroll","treshold":[8,8],"scrollView":"../../list"}}]}}]}})", inertia ? "true" : "false"), &Page(0).sceneObject());
+        list.Get<ScrollView>()->setNormalizedPosition({0, 1});
+        return *list.Get<ScrollView>();
+    }
     float position() { return view().normalizedPosition().x; }
     // From the middle of the screen.
     void Drag(Vector2 way) {
@@ -37,7 +45,6 @@ protected:
         Touch(Vector2(50, 50) + way, Touch::Phase::Ended);
     }
     SceneObject* _ui;
-private:
     void Touch(Vector2 position, Touch::Phase phase) {
         Input::FeedTouch(0, position, phase);
         Frames();
@@ -100,11 +107,7 @@ TEST_F(ScrollHelpers, AFocusLeavesAViewAloneThatWasPulledBeyondItsEnds) {
 }
 
 TEST_F(ScrollHelpers, ADragAcrossAListTurnsThePage) {
-    auto& list = MakeObject(R"({"name":"list","rect":{"sizeDelta":[100,100]},"components":[{"class":"ScrollView","content":"./rows","horizontal":false,"inertia":false}],"children":[
-        {"name":"rows","rect":{"anchorMin":[0,1],"anchorMax":[1,1],"pivot":[0.5,1],"sizeDelta":[0,300]},"components":[
-            {"class":"Image"},{"class":"ThresholdScroll","treshold":[8,8],"scrollView":"../../list"}]}]})", &Page(0).sceneObject());
-    auto& rows = *list.Get<ScrollView>();
-    rows.setNormalizedPosition({0, 1});
+    auto& rows = MakeList(false);
     Drag({-40, 10});
     EXPECT_FLOAT_EQ(position(), 0.1f);
     EXPECT_FLOAT_EQ(rows.normalizedPosition().y, 1);
@@ -115,6 +118,19 @@ TEST_F(ScrollHelpers, ADragAcrossAListTurnsThePage) {
     EXPECT_FLOAT_EQ(rows.normalizedPosition().y, 0.8f);
 }
 
+TEST_F(ScrollHelpers, ATouchStopsARollingList) {
+    auto& rows = MakeList(true);
+    Drag({0, 30});
+    float released = rows.normalizedPosition().y;
+    Frames(2);
+    float rolling = rows.normalizedPosition().y;
+    EXPECT_LT(rolling, released);
+    Touch({50, 50}, Touch::Phase::Began); // and rests
+    rolling = rows.normalizedPosition().y;
+    Frames(5);
+    EXPECT_EQ(rows.normalizedPosition().y, rolling);
+}
+
 TEST(ScrollToListElement, BringsTheFormOfAnItemIntoView) {
     AddItem("Tab", R"({"class":"GUIFormInfo"})");
     Resources::AddFile("Tab@Template.template.json", R"({"name":"tab","rect":{"sizeDelta":[100,100]}})");
@@ -123,8 +139,7 @@ TEST(ScrollToListElement, BringsTheFormOfAnItemIntoView) {
         {"class":"UIEventListener","callback":[".:ScrollToListElement.ScrollToElementImmediate"]}],"children":[
             {"name":"tabs","rect":{"anchorMin":[0,0],"anchorMax":[0,1],"pivot":[0,0.5]},"components":[{"class":"HorizontalLayoutGroup"},{"class":"ContentSizeFitter","width":"Preferred"},
                 {"class":"GUIListUILayoutGroup"},{"class":"SimpleFormInfoListItemProvider","formReference":"Tab"}]}]})");
-    strip.GetBelow<Forms::Lists::GUIList>()->SetItems({"a", "b", "c", "d", "e"});
-    Frames();
+    strip.GetBelow<Forms::Lists::GUIList>()->SetItems({"a", "b", "c", "d", "e"}); // their places come with the layout
     auto showItem = [&](const char* item) {
         strip.Get<Binding::ItemModel>()->SetItem(item);
         strip.Get<Extended::Buttons::UIEventListener>()->Send();

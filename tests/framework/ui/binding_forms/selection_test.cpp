@@ -1,3 +1,5 @@
+#include "engine/ui/text.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
 #include "framework/ui/binding_forms/selection/gui_list_selection.h"
 #include "framework/ui/binding_forms/selection/selection_views.h"
@@ -25,7 +27,8 @@ class SelectionTest : public testing::Test {
 protected:
     SelectionTest() {
         Korvastel::Test::AddItem("Choice", R"({"class":"GUIFormInfo"})");
-        Resources::AddFile("Choice@Template.template.json", R"({"name":"x","components":[{"class":"SelectionItemComponent"},{"class":"GUIViewListItemIndex"}]})");
+        Resources::AddFile("Choice@Template.template.json", R"({"name":"x","rect":{},"components":[
+            {"class":"SelectionItemComponent"},{"class":"GUIViewListItemIndex"},{"class":"Text"},{"class":"DataReceiverText","sourceProperty":".:GUIViewListItemIndex.index"}]})");
         root = &MakeObject(R"({"name":"menu","components":[
             {"class":"SimpleFormInfoListItemProvider","formReference":"Choice"}, {"class":"GUIListUILayoutGroup"}, {"class":"Preference"},
             {"class":"GUIListSelection","lists":["."]}, {"class":"SelectionGroupFacade"},
@@ -107,6 +110,25 @@ TEST_F(SelectionTest, TheControllerKeepsAListedItemAndElseTakesTheDefault) {
     EXPECT_FALSE(facade().hasSelectedItem());
 }
 
+TEST_F(SelectionTest, AReopenedScreenSelectsWhatItsRowsShow) {
+    entry(1).Select();
+    group().setEnabled(false); // it is switched on after the list is filled
+    controller().setEnabled(false);
+    list().SetItems({"x", "b", "z"});
+    group().setEnabled(true);
+    controller().setEnabled(true);
+    entry(0).Select();
+    EXPECT_EQ(controller().selectedItem(), Value("x"));
+    EXPECT_EQ(controller().nextElement(), Value("b"));
+}
+
+TEST_F(SelectionTest, RowsKnowTheirNewPlaces) {
+    list().SetItems({"b", "c", "a"});
+    std::string shown;
+    for (auto* form : list().currentListItems()) shown += form->sceneObject().Get<Text>()->text();
+    EXPECT_EQ(shown, "012");
+}
+
 TEST_F(SelectionTest, KnowsListsThatWereFilledBefore) {
     auto& late = root->Add<GUIListSelection>();
     late.setEnabled(false);
@@ -132,6 +154,16 @@ TEST(ListSelectionGroup, ForgetsTheSelectionWithTheList) {
     group.SetList({1, 2});
     EXPECT_FALSE(group.FindSelected());
     EXPECT_EQ(events, "list selection list ");
+
+    // As a list of its entries shows it.
+    Value entry = Types::Of(group)->FindProperty("list")->Get(&group).list()->at(1);
+    auto& model = SceneObject::Create("row").Add<Binding::ItemModelIChangeable>();
+    model.SetItem(entry);
+    int changes = 0;
+    model.itemStateChanged.Add([&] { ++changes; });
+    Types::Of(group)->FindMethod("Select", 1)->Call(&group, std::vector{entry});
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(group.FindSelected()->item(), Value(2));
 }
 
 } // namespace Korvastel::Forms

@@ -78,6 +78,18 @@ TEST_F(TabsTest, TheSelectedTabMovesToTheMiddleAndTheMiddleOneGetsSelected) {
     EXPECT_NEAR(scroll->horizontalNormalizedPosition(), 0.25f, 0.01f);
 }
 
+TEST_F(TabsTest, TheSelectedTabWaitsForItsFormAndStaysWhereTheStripEnds) {
+    scroll->content()->SetSize(0, 600); // the last one never gets to the middle
+    tabs->ResetSelection();
+    Frames(2);
+    FillStrip();
+    Frames(50);
+    tabs->SelectMenu(tabs->tabs()[4]);
+    root().Get<TabSelectionFocus>()->SetFocusOnSelectedImmediate();
+    Frames(50);
+    EXPECT_EQ(path, "be");
+}
+
 TEST(ScrollUtils, SpringsCoverTheSameWayAtEveryFrameRate) {
     using CanvasUI::Scroll::ScrollUtils::SpringLerp;
     EXPECT_NEAR(SpringLerp(8, 1 / 60.0f), 0.1276f, 0.0001f);

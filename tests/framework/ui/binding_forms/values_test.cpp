@@ -198,4 +198,31 @@ TEST_F(Values, ColoursAreBlendedWithoutLimits) {
     EXPECT_EQ(Get("color"), Color(0.75f, 0, 0.375f, 0.75f));
 }
 
+// It would keep itself in memory for ever.
+TEST_F(Values, AScreenThatShowsAPartOfItselfIsFreed) {
+    struct Case { const char *components, *children; };
+    for (auto& [components, children] : {
+             Case{R"({"class":"ItemModel"},{"class":"DataReceiverIItemModel","itemProperty":".:Inputs.a"})", "[]"},
+             {R"({"class":"DataTranslatorFirstNotNull","properties":[".:Inputs.a"]})", "[]"},
+             {R"({"class":"DataTranslatorToList","properties":[".:Inputs.a"]})", "[]"},
+             {R"({"class":"DataTranslatorFillListWithEmpty","listProperty":".:Inputs.b"})", "[]"},
+             {R"({"class":"DataTranslatorPropertyTable","defaultValue":".:Inputs.a"})", "[]"},
+             {R"({"class":"GUIViewFormReference"},{"class":"DataReceiverFormReferenceParams","params":[".:Inputs.a"]})", "[]"},
+             {R"({"class":"GUIFormValueTable","values":[{"valueProperty":".:Inputs.a"}]})",
+              R"([{"name":"view","components":[{"class":"GUIViewFormArg","key":"value"},{"class":"GUIFormObjectTranslator"}]}])"},
+             {R"({"class":"UIEventArgListener"},{"class":"UIEventArgSource","property":".:Inputs.a"})", "[]"}}) {
+        std::weak_ptr<SceneObject> memory;
+        {
+            Place(components, std::string(R"(,"children":)") + children);
+            memory = Share(placed->sceneObject());
+            Value part = ToValue<Component*>(inputs);
+            inputs->Set(part, std::make_shared<List>(List{part}));
+            if (Types::Of(*placed)->FindMethod("Send", 0)) Call("Send");
+            inputs->a = inputs->b = {};
+        }
+        placed->sceneObject().DestroyNow();
+        EXPECT_TRUE(memory.expired()) << components;
+    }
+}
+
 } // namespace Korvastel::Binding

@@ -1,0 +1,42 @@
+#include "engine/sound/packed_sound.h"
+#include "engine/sound/audio_clip.h"
+#include <SDL2/SDL_audio.h>
+#include <algorithm>
+#define STB_VORBIS_HEADER_ONLY
+#include <stb/stb_vorbis.h>
+#include <stdexcept>
+
+namespace Korvastel {
+
+PackedSound::PackedSound(const std::string& content) {
+    _file = stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(content.data()), static_cast<int>(content.size()), nullptr, nullptr);
+    if (!_file) throw std::runtime_error("it is no Ogg Vorbis sound");
+    stb_vorbis_info info = stb_vorbis_get_info(_file);
+    _channels = std::min(info.channels, 2);
+    _moments = static_cast<size_t>(stb_vorbis_stream_length_in_samples(_file)) * AudioClip::Rate / info.sample_rate;
+    _converter = SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(_channels), static_cast<int>(info.sample_rate), AUDIO_S16SYS, static_cast<Uint8>(_channels), AudioClip::Rate);
+    if (_converter && _moments > 0) return;
+    stb_vorbis_close(_file);
+    SDL_FreeAudioStream(_converter);
+    throw std::runtime_error("it holds no sound");
+}
+PackedSound::~PackedSound() {
+    stb_vorbis_close(_file);
+    SDL_FreeAudioStream(_converter);
+}
+
+void PackedSound::Read(int16_t* samples, size_t moments) {
+    int wanted = static_cast<int>(moments * static_cast<size_t>(_channels) * sizeof(int16_t));
+    int16_t piece[2048];
+    for (bool begun = false; SDL_AudioStreamAvailable(_converter) < wanted;) {
+        int count = stb_vorbis_get_samples_short_interleaved(_file, _channels, piece, static_cast<int>(std::size(piece)));
+        if (count > 0) SDL_AudioStreamPut(_converter, piece, count * _channels * static_cast<int>(sizeof(int16_t)));
+        else if (begun) break; // nothing can be read any more
+        else stb_vorbis_seek_start(_file);
+        begun = count == 0;
+    }
+    int got = std::max(SDL_AudioStreamGet(_converter, samples, wanted), 0);
+    std::fill_n(reinterpret_cast<char*>(samples) + got, wanted - got, '\0');
+}
+
+} // namespace Korvastel

@@ -1,0 +1,29 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+struct stb_vorbis;
+struct _SDL_AudioStream;
+
+namespace Korvastel {
+
+// Unpacks an .ogg sound piece by piece, at the mixer's rate. After its end it begins anew, without a seam.
+class PackedSound {
+public:
+    // The file's content has to outlive it. Throws when that is no such sound.
+    explicit PackedSound(const std::string& content);
+    ~PackedSound();
+    PackedSound(const PackedSound&) = delete;
+    PackedSound& operator=(const PackedSound&) = delete;
+
+    int channels() const { return _channels; } // 1 or 2
+    size_t moments() const { return _moments; } // of the whole sound
+    void Read(int16_t* samples, size_t moments); // the next ones
+private:
+    stb_vorbis* _file;
+    _SDL_AudioStream* _converter;
+    int _channels;
+    size_t _moments;
+};
+
+} // namespace Korvastel

@@ -1,0 +1,71 @@
+#include "engine/types/cast.h"
+#include "engine/app/log.h"
+#include "engine/types/types.h"
+
+namespace Korvastel {
+
+namespace {
+
+constexpr int32_t Unknown = INT32_MIN, None = Unknown + 1;
+
+// For each class where in its objects the targets lie: by the target's index, seen from the Object. Classes are told apart by their
+// tables of virtual functions, because a base class that is just being constructed or destroyed has tables of its own.
+class KnownClasses {
+public:
+    std::vector<int32_t>& PlacesIn(const Object& object) {
+        const void* table;
+        std::memcpy(&table, static_cast<const void*>(&object), sizeof table);
+        Entry* entry = &At(table);
+        if (!entry->table) {
+            if (++_count * 2 > _entries.size()) Grow();
+            entry = &At(table);
+            entry->table = table;
+        }
+        return entry->places;
+    }
+private:
+    struct Entry {
+        const void* table = nullptr;
+        std::vector<int32_t> places;
+    };
+    // Its own entry, or the free one that it would get.
+    Entry& At(const void* table) {
+        for (size_t at = (reinterpret_cast<uintptr_t>(table) * 0x9E3779B97F4A7C15u) >> 32;; ++at) {
+            Entry& entry = _entries[at & (_entries.size() - 1)];
+            if (entry.table == table || !entry.table) return entry;
+        }
+    }
+    void Grow() {
+        auto old = std::exchange(_entries, std::vector<Entry>(_entries.size() * 2));
+        for (auto& entry : old)
+            if (entry.table) At(entry.table) = std::move(entry);
+    }
+    std::vector<Entry> _entries = std::vector<Entry>(256);
+    size_t _count = 0;
+};
+
+} // namespace
+
+static uint32_t NewIndex() {
+    static uint32_t count = 0;
+    return ++count;
+}
+
+void* CastTo(CastTarget& target, Object& object) {
+    static auto& classes = *new KnownClasses; // never freed: the last objects ask while the process ends
+    auto& places = classes.PlacesIn(object);
+    auto* from = reinterpret_cast<char*>(&object);
+    if (target.index < places.size() && places[target.index] != Unknown)
+        return places[target.index] == None ? nullptr : from + places[target.index];
+
+    if (!target.index) target.index = NewIndex();
+    if (places.size() <= target.index) places.resize(target.index + 1, Unknown);
+    auto* found = static_cast<char*>(target.convert(object));
+    places[target.index] = found ? static_cast<int32_t>(found - from) : None;
+    if (!found && Types::CanConvert(typeid(object), target.type))
+        Log::Error("{0} inherits {1} in two ways, so it counts as none. Interfaces must be inherited virtually.", Types::NameOf(typeid(object)),
+                   Types::NameOf(target.type));
+    return found;
+}
+
+} // namespace Korvastel

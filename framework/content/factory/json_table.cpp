@@ -1,0 +1,81 @@
+#include "framework/content/factory/json_table.h"
+#include "engine/app/process_state.h"
+#include "framework/core/text/string_utils.h"
+#include <typeindex>
+#include <unordered_map>
+
+namespace Korvastel::Factory::Json {
+
+namespace {
+
+const JsonTableRegistration* registrations = nullptr;
+
+// Described when the table is first asked for, since one may begin with the keys of another.
+std::unordered_map<std::type_index, std::unique_ptr<JsonTable>>& Ready() {
+    static std::unordered_map<std::type_index, std::unique_ptr<JsonTable>> tables;
+    return tables;
+}
+const JsonTable& Describe(const JsonTableRegistration& registration) {
+    if (auto known = Ready().find(registration.type); known != Ready().end()) return *known->second;
+    auto table = std::make_unique<JsonTable>();
+    table->name = Types::SimpleNameOf(registration.type);
+    table->type = &registration.type;
+    registration.describe(*table);
+    return *(Ready()[registration.type] = std::move(table));
+}
+
+std::vector<PolymorphicSerializer*>& Shared() {
+    static std::vector<PolymorphicSerializer*> serializers;
+    return serializers;
+}
+const ProcessReset reset([] {
+    for (auto* serializer : Shared()) serializer->ClearCache();
+});
+
+} // namespace
+
+JsonTableRegistration::JsonTableRegistration(const std::type_info& t, void (*d)(JsonTable&)) : type(t), describe(d), next(std::exchange(registrations, this)) {}
+
+void EmptyWithContent(PolymorphicSerializer& serializer) { Shared().push_back(&serializer); }
+
+const JsonTable* JsonTable::Find(const std::type_info& type) {
+    for (auto* known = registrations; known; known = known->next)
+        if (known->type == type) return &Describe(*known);
+    return nullptr;
+}
+const JsonTable* JsonTable::Find(const std::type_info& baseType, std::string_view name) {
+    for (auto* known = registrations; known; known = known->next) {
+        auto& table = Describe(*known);
+        if (table.construct && Utils::StringUtils::Equal(table.name, name, true) && Types::CanConvert(known->type, baseType)) return &table;
+    }
+    return nullptr;
+}
+const JsonTable& JsonTable::Of(const std::type_info& type) {
+    if (auto* table = Find(type)) return *table;
+    throw std::invalid_argument(Types::NameOf(type) + " has no table of JSON keys.");
+}
+
+void JsonTable::Read(void* owner, const HashPtr& data) const {
+    for (auto& entry : entries) entry->Read(owner, data);
+}
+void JsonTable::Write(const void* owner, const HashPtr& data) const {
+    for (auto& entry : entries) entry->Write(owner, data);
+}
+void JsonTable::AddKeys(const HashPtr& data, std::set<std::string>& keys) const {
+    for (auto& entry : entries) entry->AddKeys(data, keys);
+}
+void JsonTable::Check(const HashPtr& data, JsonCheck& check) const {
+    for (auto& entry : entries) entry->Check(data, check);
+    std::set<std::string> keys{"type"};
+    AddKeys(data, keys);
+    for (auto& [key, value] : *data)
+        if (!keys.contains(key)) check.Tell("nothing reads \"" + key + "\"");
+}
+
+void JsonCheck::Check(const HashPtr& data, const std::type_info& baseType) {
+    std::string type = JsonValuesUtils::GetString(data, "type");
+    if (auto* table = JsonTable::Find(baseType, type)) table->Check(data, *this);
+    else Tell("there is no " + Types::SimpleNameOf(baseType) + " of type \"" + type + "\"");
+}
+
+} // namespace Korvastel::Factory::Json

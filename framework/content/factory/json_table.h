@@ -1,0 +1,325 @@
+#pragma once
+#include "framework/content/database/json_db_item.h"
+#include "framework/content/factory/base_serializer.h"
+#include <set>
+
+// How a class stands in JSON: one table with its keys and what a missing one means. Reading, writing and the content check come from it.
+//
+//     KORVASTEL_JSON(RandomMoveBehaviour) {
+//         json.Base<BaseMoveBehaviour>();
+//         json.Key("minAngle", &RandomMoveBehaviour::minAngle, 0);
+//         json.Key("maxAngle", &RandomMoveBehaviour::maxAngle, 180);
+//     }
+//
+// Where a class varies, the member "type" names it: by the class's name, or by another one that json.Name() gives. Fields may be numbers,
+// texts, enumerations, vectors, content items (by name), records with a table of their own, objects whose class varies, and lists of them.
+namespace Korvastel::Factory::Json {
+
+// Collects what is wrong with a text of that kind.
+class JsonCheck {
+public:
+    std::vector<std::string> mistakes; // each with the way down to it: "phases[2].minAngle: ..."
+    void Tell(const std::string& mistake) { mistakes.push_back(_path.empty() ? mistake : _path + ": " + mistake); }
+    // An object whose class varies.
+    void Check(const HashPtr& data, const std::type_info& baseType);
+
+    struct Step {
+        Step(JsonCheck& c, const std::string& name) : check(c), length(c._path.size()) { c._path += c._path.empty() || name[0] == '[' ? name : '.' + name; }
+        ~Step() { check._path.resize(length); }
+        JsonCheck& check;
+        size_t length;
+    };
+private:
+    std::string _path;
+};
+
+class JsonTable {
+public:
+    // One key. The owner is the Object, or the start of a record.
+    class Entry {
+    public:
+        virtual ~Entry() = default;
+        virtual void Read(void* owner, const HashPtr& data) const = 0;
+        virtual void Write(const void* owner, const HashPtr& data) const = 0;
+        virtual void Check(const HashPtr& data, JsonCheck& check) const = 0;
+        virtual void AddKeys(const HashPtr& /*data*/, std::set<std::string>& keys) const { keys.insert(key); }
+        std::string key;
+        bool needed = false;
+        Entry& Needed() { // without it the object is good for nothing: the content check says so
+            needed = true;
+            return *this;
+        }
+    };
+
+    std::string name;
+    const std::type_info* type = nullptr;
+    Object* (*construct)() = nullptr; // none for records and abstract classes
+    std::vector<std::shared_ptr<Entry>> entries;
+
+    void Read(void* owner, const HashPtr& data) const;
+    void Write(const void* owner, const HashPtr& data) const;
+    void Check(const HashPtr& data, JsonCheck& check) const;
+    void AddKeys(const HashPtr& data, std::set<std::string>& keys) const;
+
+    static const JsonTable* Find(const std::type_info& type);
+    static const JsonTable* Find(const std::type_info& baseType, std::string_view name);
+    static const JsonTable& Of(const std::type_info& type); // throws without one
+};
+
+class JsonTableRegistration {
+public:
+    JsonTableRegistration(const std::type_info& type, void (*describe)(JsonTable& table));
+    const std::type_info& type;
+    void (*describe)(JsonTable& table);
+    const JsonTableRegistration* next;
+};
+
+// The reader and writer of objects whose class varies.
+template<class T> BaseSerializer<T>& SerializerOf();
+
+// How a field of each type stands in JSON.
+template<class V> struct JsonForm;
+template<class V> void CheckJsonObject(const Value& json, JsonCheck& check);
+
+template<class V, auto Convert> struct PlainJsonForm {
+    static void Read(V& field, const HashPtr& data, const std::string& key, const V& missing) { field = JsonBaseUtils::GetValue<V>(data, Convert, key, missing); }
+    static void Write(const V& field, const HashPtr& data, const std::string& key) {
+        if constexpr (std::is_enum_v<V>) data->Set(key, static_cast<int32_t>(field));
+        else JsonValuesUtils::Set(data, key, ToValue<V>(field));
+    }
+    static void Check(const Value& json, JsonCheck& check) {
+        V value{};
+        bool converts = false;
+        try {
+            converts = Convert(json, value);
+        } catch (const std::exception&) {}
+        if (!converts) check.Tell(std::string(KindName(json.kind())) + " can't be read here");
+    }
+    using JsonBaseUtils = Korvastel::Json::JsonBaseUtils;
+};
+template<> struct JsonForm<bool> : PlainJsonForm<bool, &JsonValuesUtils::ConvertToBoolean> {};
+template<> struct JsonForm<int32_t> : PlainJsonForm<int32_t, &JsonValuesUtils::ConvertToInt32> {};
+template<> struct JsonForm<float> : PlainJsonForm<float, &JsonValuesUtils::ConvertToSingle> {};
+template<> struct JsonForm<std::string> : PlainJsonForm<std::string, &JsonValuesUtils::ConvertToString> {};
+template<> struct JsonForm<Vector2> : PlainJsonForm<Vector2, &JsonValuesUtils::ConvertToVector2> {};
+template<> struct JsonForm<Vector3> : PlainJsonForm<Vector3, &JsonValuesUtils::ConvertToVector3> {};
+template<class E> requires std::is_enum_v<E> struct JsonForm<E> : PlainJsonForm<E, &JsonValuesUtils::ConvertToEnum<E>> {};
+
+// Content items by name. T may be an interface that items implement.
+template<class T> struct JsonForm<T*> {
+    static void Read(T*& field, const HashPtr& data, const std::string& key, T* missing) {
+        field = DB::DBList::GetItem<T>(JsonValuesUtils::GetString(data, key));
+        if (!field) field = missing;
+    }
+    static void Write(T* const& field, const HashPtr& data, const std::string& key) { DB::Json::JsonDBItemUtils::Set(data, key, Cast<DB::IDBItem>(field)); }
+    static void Check(const Value& json, JsonCheck& check) {
+        if (json.isNone()) return;
+        std::string name = ToText(json);
+        if (!name.empty() && !DB::DBList::GetItem<T>(name)) check.Tell("there is no " + Types::SimpleNameOf(typeid(T)) + " \"" + name + "\"");
+    }
+};
+
+// Objects of one class and records: by the class's own table.
+template<class T> const JsonTable& TableOf() {
+    static const JsonTable& table = JsonTable::Of(typeid(T));
+    return table;
+}
+template<class R> struct JsonForm {
+    static void ReadObject(R& field, const HashPtr& json) { TableOf<R>().Read(&field, json); }
+    static void WriteObject(const R& field, const HashPtr& json) { TableOf<R>().Write(&field, json); }
+    static void CheckObject(const HashPtr& json, JsonCheck& check) { TableOf<R>().Check(json, check); }
+    static void Read(R& field, const HashPtr& data, const std::string& key, const R&) { ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Write(const R& field, const HashPtr& data, const std::string& key) { WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Check(const Value& json, JsonCheck& check) { CheckJsonObject<R>(json, check); }
+};
+
+// An interface stands for objects whose class varies: "type" says which. A class is just that one.
+template<class T> struct JsonForm<std::shared_ptr<T>> {
+    static constexpr bool Varies = !std::derived_from<T, Object>;
+    static void ReadObject(std::shared_ptr<T>& field, const HashPtr& json) {
+        if constexpr (Varies) {
+            field = SerializerOf<T>().Deserialize(json);
+        } else {
+            field = Make<T>();
+            TableOf<T>().Read(static_cast<Object*>(field.get()), json);
+        }
+    }
+    static void WriteObject(const std::shared_ptr<T>& field, const HashPtr& json) {
+        if constexpr (Varies) SerializerOf<T>().Serialize(field, json);
+        else if (field) TableOf<T>().Write(static_cast<const Object*>(field.get()), json);
+    }
+    static void CheckObject(const HashPtr& json, JsonCheck& check) {
+        if constexpr (Varies) check.Check(json, typeid(T));
+        else TableOf<T>().Check(json, check);
+    }
+    static void Read(std::shared_ptr<T>& field, const HashPtr& data, const std::string& key, const std::shared_ptr<T>&) { ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Write(const std::shared_ptr<T>& field, const HashPtr& data, const std::string& key) { WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Check(const Value& json, JsonCheck& check) { CheckJsonObject<std::shared_ptr<T>>(json, check); }
+};
+
+template<class V> void CheckJsonObject(const Value& json, JsonCheck& check) {
+    if (auto* object = json.If<HashPtr>(); object && *object) JsonForm<V>::CheckObject(*object, check);
+    else check.Tell("an object is expected");
+}
+
+// Lists. An empty one of objects whose class varies is left out; an element of it that can't be read stays as none.
+template<class V> struct JsonForm<std::vector<V>> {
+    static constexpr bool HoldsObjects = requires(V& item, const HashPtr& json) { JsonForm<V>::ReadObject(item, json); };
+
+    static void Read(std::vector<V>& field, const HashPtr& data, const std::string& key, const std::vector<V>&) {
+        field.clear();
+        auto* json = data->Find(key);
+        if (!json || !json->list()) return;
+        auto holder = std::make_shared<Korvastel::Json::Hash>(); // for plain values: read one at a time through the form of a single one
+        for (auto& item : *json->list()) {
+            V value{};
+            if constexpr (HoldsObjects) {
+                auto* object = item.template If<HashPtr>();
+                if (!object) continue;
+                JsonForm<V>::ReadObject(value, *object);
+            } else {
+                holder->Set("", item);
+                JsonForm<V>::Read(value, holder, "", V{});
+                if constexpr (std::is_pointer_v<V>) {
+                    if (!value) continue;
+                }
+            }
+            field.push_back(std::move(value));
+        }
+    }
+    static void Write(const std::vector<V>& field, const HashPtr& data, const std::string& key) {
+        List list;
+        for (auto& item : field) {
+            auto child = std::make_shared<Korvastel::Json::Hash>();
+            if constexpr (HoldsObjects) {
+                JsonForm<V>::WriteObject(item, child);
+                list.emplace_back(child);
+            } else {
+                JsonForm<V>::Write(item, child, "");
+                list.push_back(*child->Find(""));
+            }
+        }
+        if constexpr (requires { JsonForm<V>::Varies; }) {
+            if (list.empty()) {
+                data->Remove(key);
+                return;
+            }
+        }
+        data->Set(key, list);
+    }
+    static void Check(const Value& json, JsonCheck& check) {
+        if (!json.list()) return check.Tell("a list is expected");
+        for (size_t i = 0; i < json.list()->size(); ++i) {
+            JsonCheck::Step step(check, '[' + std::to_string(i) + ']');
+            JsonForm<V>::Check((*json.list())[i], check);
+        }
+    }
+};
+
+template<class T> class JsonBuilder {
+public:
+    explicit JsonBuilder(JsonTable& table) : _table(table) {
+        if constexpr (std::derived_from<T, Object> && std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+            _table.construct = []() -> Object* { return new T; };
+    }
+    // What "type" holds for this class, when not its own name.
+    void Name(std::string name) { _table.name = std::move(name); }
+    // First the keys of a base class, which has a table too.
+    template<class B> void Base() {
+        static_assert(std::derived_from<T, B>);
+        auto& base = JsonTable::Of(typeid(B)).entries;
+        _table.entries.insert(_table.entries.end(), base.begin(), base.end());
+    }
+    template<class V, class C> JsonTable::Entry& Key(const char* key, V C::*field, const std::type_identity_t<V>& missing = {}) { return Add(key, std::make_shared<Field<V>>(Offset(field), missing)); }
+    // A content item under "itemName" and "itemGuid", so that it is still found when it was renamed.
+    template<class I, class C> JsonTable::Entry& Item(const char* key, I* C::*field) { return Add(key, std::make_shared<ItemField<I>>(Offset(field))); }
+    // An object whose class varies and whose keys stand among this one's own.
+    template<class O, class C> JsonTable::Entry& Inline(std::shared_ptr<O> C::*field) { return Add("type", std::make_shared<InlineField<O>>(Offset(field))); }
+private:
+    template<class V, class C> static std::ptrdiff_t Offset(V C::*field) {
+        // As in the type registry: a pointer to a field is its offset.
+        if constexpr (std::derived_from<T, Object>) return Member(static_cast<V Object::*>(field)).template As<std::ptrdiff_t>();
+        else return Member(static_cast<V T::*>(field)).template As<std::ptrdiff_t>();
+    }
+    JsonTable::Entry& Add(const char* key, std::shared_ptr<JsonTable::Entry> entry) {
+        entry->key = key;
+        return *_table.entries.emplace_back(std::move(entry));
+    }
+    template<class V> struct Placed : JsonTable::Entry {
+        explicit Placed(std::ptrdiff_t o) : offset(o) {}
+        V& In(void* owner) const { return *reinterpret_cast<V*>(static_cast<char*>(owner) + offset); }
+        const V& In(const void* owner) const { return *reinterpret_cast<const V*>(static_cast<const char*>(owner) + offset); }
+        std::ptrdiff_t offset;
+    };
+    template<class V> struct Field final : Placed<V> {
+        Field(std::ptrdiff_t offset, V m) : Placed<V>(offset), missing(std::move(m)) {}
+        void Read(void* owner, const HashPtr& data) const override { JsonForm<V>::Read(this->In(owner), data, this->key, missing); }
+        void Write(const void* owner, const HashPtr& data) const override { JsonForm<V>::Write(this->In(owner), data, this->key); }
+        void Check(const HashPtr& data, JsonCheck& check) const override {
+            JsonCheck::Step step(check, this->key);
+            if (auto* json = data->Find(this->key)) JsonForm<V>::Check(*json, check);
+            else if (this->needed) check.Tell("is missing");
+        }
+        V missing;
+    };
+    template<class I> struct ItemField final : Placed<I*> {
+        using Placed<I*>::Placed;
+        void Read(void* owner, const HashPtr& data) const override { this->In(owner) = Cast<I>(DB::Json::JsonDBItemUtils::DeserializeDBItemIntegrity(this->key, data)); }
+        void Write(const void* owner, const HashPtr& data) const override {
+            DB::Json::JsonDBItemUtils::SerializeDBItemIntegrity(Cast<DB::IDBItem>(this->In(owner)), this->key, data);
+        }
+        void Check(const HashPtr& data, JsonCheck& check) const override {
+            if (!Cast<I>(DB::Json::JsonDBItemUtils::DeserializeDBItemIntegrity(this->key, data)))
+                check.Tell("\"" + this->key + "Name\" leads to no " + Types::SimpleNameOf(typeid(I)));
+        }
+        void AddKeys(const HashPtr&, std::set<std::string>& keys) const override { keys.insert({this->key, this->key + "Name", this->key + "Guid"}); }
+    };
+    template<class O> struct InlineField final : Placed<std::shared_ptr<O>> {
+        using Placed<std::shared_ptr<O>>::Placed;
+        void Read(void* owner, const HashPtr& data) const override { this->In(owner) = SerializerOf<O>().Deserialize(data); }
+        void Write(const void* owner, const HashPtr& data) const override { SerializerOf<O>().Serialize(this->In(owner), data); }
+        void Check(const HashPtr& data, JsonCheck& check) const override {
+            std::string type = JsonValuesUtils::GetString(data, "type");
+            auto* table = JsonTable::Find(typeid(O), type);
+            if (!table) return check.Tell("there is no type \"" + type + "\"");
+            for (auto& entry : table->entries) entry->Check(data, check);
+        }
+        void AddKeys(const HashPtr& data, std::set<std::string>& keys) const override {
+            keys.insert("type");
+            if (auto* table = JsonTable::Find(typeid(O), JsonValuesUtils::GetString(data, "type"))) table->AddKeys(data, keys);
+        }
+    };
+    JsonTable& _table;
+};
+
+void EmptyWithContent(PolymorphicSerializer& serializer);
+template<class T> BaseSerializer<T>& SerializerOf() {
+    static BaseSerializer<T>& serializer = [&]() -> BaseSerializer<T>& {
+        static BaseSerializer<T> made;
+        EmptyWithContent(made);
+        return made;
+    }();
+    return serializer;
+}
+
+// Objects and records whose class is known: balance sections, saved records.
+namespace JsonTables {
+template<class T> void Read(T& target, const HashPtr& data) {
+    if constexpr (std::derived_from<T, Object>) JsonTable::Of(typeid(T)).Read(static_cast<Object*>(&target), data);
+    else JsonTable::Of(typeid(T)).Read(&target, data);
+}
+template<class T> void Write(const T& source, const HashPtr& data) {
+    if constexpr (std::derived_from<T, Object>) JsonTable::Of(typeid(T)).Write(static_cast<const Object*>(&source), data);
+    else JsonTable::Of(typeid(T)).Write(&source, data);
+}
+} // namespace JsonTables
+
+} // namespace Korvastel::Factory::Json
+
+#define KORVASTEL_JSON(Class)                                                                                                              \
+    void DescribeJson(::Korvastel::Factory::Json::JsonBuilder<Class>& json);                                                               \
+    static const ::Korvastel::Factory::Json::JsonTableRegistration KORVASTEL_JOIN(jsonTable, __COUNTER__)(typeid(Class), [](::Korvastel::Factory::Json::JsonTable& table) { \
+        ::Korvastel::Factory::Json::JsonBuilder<Class> builder(table);                                                                     \
+        DescribeJson(builder);                                                                                                             \
+    });                                                                                                                                    \
+    void DescribeJson([[maybe_unused]] ::Korvastel::Factory::Json::JsonBuilder<Class>& json)

@@ -1,0 +1,63 @@
+#include "game/actors/actors/character_controller.h"
+#include "framework/content/components/app_component_registry.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/actors/character_manager.h"
+#include "game/actors/components/character_state.h"
+#include "game/battle/dispatch.h"
+
+namespace Korvastel::KX::Battle {
+
+using AppComponents::AppComponentRegistry;
+
+void BattleCharacterController::HandleDamage(IncomingDamageData& damage) {
+    if (!ActorUtils::CanApplyDamage(*this, damage)) return;
+    IncomingDamageData shared = damage;
+    ActorUtils::ApplyDamage(*this, shared);
+}
+void BattleCharacterController::HandleHeal(IncomingHealData& heal) {
+    Dispatch<IHealReceiver>(_componentStorage, "HandleHeal", [&](IHealReceiver& receiver) { receiver.HandleHeal(heal); });
+}
+
+void BattleCharacterController::Death() {
+    IncomingDeathData data;
+    Dispatch<IIncomingDeathHandler>(_componentStorage, "HandleDeath", [&](IIncomingDeathHandler& handler) { handler.HandleDeath(data); });
+    if (data.ignore) return;
+    if (auto* state = _componentStorage.Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Death);
+    Dispatch<IDeathHandler>(_componentStorage, "Death", [](IDeathHandler& handler) { handler.Death(); });
+    _changed();
+}
+void BattleCharacterController::Revive() {
+    if (auto* state = _componentStorage.Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Idle);
+    Dispatch<IReviveHandler>(_componentStorage, "Revive", [](IReviveHandler& handler) { handler.Revive(); });
+    _changed();
+}
+
+void BattleCharacterController::OnUpdate() {
+    if (ActorUtils::IsAliveActor(*this)) Dispatch<IUpdatable>(_componentStorage, "Update", [](IUpdatable& part) { part.Update(); });
+}
+void BattleCharacterController::OnFixedUpdate() {
+    if (ActorUtils::IsAliveActor(*this)) Dispatch<IFixedUpdatable>(_componentStorage, "FixedUpdate", [](IFixedUpdatable& part) { part.FixedUpdate(); });
+}
+
+void BattleCharacterController::OnSwitchOn() {
+    if (auto* manager = AppComponentRegistry::Get<CharacterManager>()) manager->Register(*this);
+}
+void BattleCharacterController::OnSwitchOff() {
+    if (auto* manager = AppComponentRegistry::Get<CharacterManager>()) manager->Unregister(*this);
+}
+// Shots and records may still ask for his parts: they stay until nobody holds him.
+void BattleCharacterController::OnTeardown() {
+    Dispatch<IDestroyable>(_componentStorage, "OnDestroy", [](IDestroyable& part) { part.OnDestroy(); });
+    _statContainer->Clear();
+}
+
+KORVASTEL_TYPE(BattleCharacterController, "Korvastel.KX") {
+    type.Property("id", &BattleCharacterController::id);
+    type.Event("changed", &BattleCharacterController::changed);
+}
+
+KORVASTEL_ENUM(CharacterCategory, {"Player", CharacterCategory::Player}, {"Enemy", CharacterCategory::Enemy}, {"Boss", CharacterCategory::Boss},
+               {"Pet", CharacterCategory::Pet});
+KORVASTEL_ENUM(CharacterFaction, {"Player", CharacterFaction::Player}, {"Opponent", CharacterFaction::Opponent}, {"Neutral", CharacterFaction::Neutral});
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,33 @@
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/health.h"
+#include "game/actors/spawn/spawn_request.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/combat/damage/damage_receivers.h"
+#include "game/combat/hits/hit_manager.h"
+
+namespace Korvastel::KX::Battle {
+
+// Health and all that shapes damage on its way there. Pets have none.
+class HealthComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
+public:
+    void Init(CharacterSpawnProcess& process) override {
+        auto& character = *process.characterController;
+        auto& map = Stats::StatUtils::Map();
+        auto* stat = process.category() == CharacterCategory::Pet ? nullptr : character.stats().GetStat(map.healthInfo);
+        if (!stat) return;
+        auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(character, HealthRuntimeComponent::Priority);
+        health.healthStat = stat;
+        health.currentHealth = health.maxHealth();
+        health.death.Add({&character, &BattleCharacterController::Death});
+        ActorUtils::AddRuntimeComponent<HitCooldownComponent>(character);
+        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<PlayerDamageFilter>(character).cooldown = 1;
+        ActorUtils::AddRuntimeComponent<DodgeComponent>(character).dodgeChanceStat = character.stats().GetStat(map.dodgeChanceInfo, true);
+        if (auto* efficiency = character.stats().GetStat(map.healEfficiencyInfo))
+            ActorUtils::AddRuntimeComponent<HealEfficiencyComponent>(character).bonusStat = efficiency;
+        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
+    }
+};
+
+KORVASTEL_TYPE(HealthComponentInitializer, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/ai/machine/behaviour_phase.h"
+#include "game/battle/math/behaviour_duration.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+class IdleBehaviour : public Object, public virtual IBehaviourPhase {
+public:
+    BehaviourDuration duration;
+    bool isActive() const override { return duration.isActive(); }
+    void Start(IBattleActor&) override { duration.Restart(); }
+    void Stop(IBattleActor&) override {}
+};
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/content/components/app_component_changes.h"
+#include "framework/ui/binding_forms/binding/data_source.h"
+
+namespace Korvastel::KX::GUI {
+
+// A source of a screen that also updates its receivers whenever a service announces a change.
+template<class Source, class Service> class Following : public Source {
+public:
+    void OnSwitchOn() override {
+        Source::OnSwitchOn();
+        AppComponents::AppComponentChanges::Subscribe<Service>({this, &Korvastel::Binding::DataSource::MarkAsChanged});
+    }
+    void OnSwitchOff() override {
+        Source::OnSwitchOff();
+        AppComponents::AppComponentChanges::Unsubscribe<Service>({this, &Korvastel::Binding::DataSource::MarkAsChanged});
+    }
+};
+
+} // namespace Korvastel::KX::GUI

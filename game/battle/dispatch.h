@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/scene/guard.h"
+#include "framework/core/components/component_storage.h"
+
+// The two ways in which a battle calls many. Whatever one of them throws is logged, and the rest is called.
+namespace Korvastel::KX::Battle {
+
+// All T of a storage as they stand now: what comes meanwhile waits for the next call, what goes is still called.
+template<class T, class F> void Dispatch(const Components::ComponentStorage& storage, const char* what, F&& call) {
+    auto components = storage.GetComponents<T>();
+    if (!Profiler::on) return GuardEach(components, what, call);
+    GuardEach(components, what, [&](T& component) {
+        Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(&component));
+        call(component);
+    });
+}
+
+// A list that changes while it is walked: what is added meanwhile takes part.
+template<class List, class F> void WalkLive(const List& list, const char* what, F&& call) {
+    for (size_t i = 0; i < list.size(); ++i) {
+        auto one = list[i];
+        if (one) Guard(&one->object(), what, [&] { call(*one); });
+    }
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,20 @@
+#include "game/battle/events/battle_action_queue.h"
+
+namespace Korvastel::KX::Battle {
+
+void BattleActionQueue::Add(std::shared_ptr<Jobs::IAsyncJob> job) {
+    _queue.push_back(std::move(job));
+    if (!_routine->inProcess()) _routine->Start(*this, Run());
+}
+Routine BattleActionQueue::Run() {
+    while (!_queue.empty()) {
+        auto job = std::move(_queue.front());
+        _queue.pop_front();
+        job->Start();
+        while (!job->done()) co_await NextFrame();
+    }
+}
+
+KORVASTEL_TYPE(BattleActionQueue, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

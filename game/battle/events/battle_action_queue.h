@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/core/jobs/async_job.h"
+#include "framework/core/routines/routine_singleton.h"
+#include <deque>
+
+namespace Korvastel::KX::Battle {
+
+// Runs what needs the player's whole attention, such as a choice of perks, one after another. Each pauses the battle by itself.
+class BattleActionQueue : public BaseAppComponent {
+public:
+    void Add(std::shared_ptr<Jobs::IAsyncJob> job);
+private:
+    Routine Run();
+    std::deque<std::shared_ptr<Jobs::IAsyncJob>> _queue;
+    std::shared_ptr<Utils::RoutineSingleton> _routine = Make<Utils::RoutineSingleton>();
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,21 @@
+#include "game/battle/events/character_events.h"
+#include "framework/content/components/app_component_registry.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/battle/rooms/battle_room.h"
+#include "game/battle/waves/battle_spawn.h"
+
+namespace Korvastel::KX::Battle {
+
+void CharacterBattleEvent::Start() {
+    if (actor && (invokeOnDeath() || ActorUtils::IsAliveActor(*actor))) Invoke(*actor);
+}
+void DamageCharacterBattleEvent::Invoke(IBattleActor& target) { ActorUtils::Damage(target, incomingDamage); }
+void KillCharacterBattleEvent::Invoke(IBattleActor& target) { ActorUtils::Death(target); }
+
+void SpawnCharacterBattleEvent::Start() {
+    if (filter && !filter()) return;
+    auto* room = AppComponents::AppComponentRegistry::Get<BattleRoom>();
+    if (room) BattleSpawn::SpawnActing(spawnRequest, room->sceneObject());
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "framework/content/database/item_reference.h"
+#include "game/battle/result/battle_session_result.h"
+#include "game/battle/session/session_hooks.h"
+
+namespace Korvastel::KX::Battle {
+
+class HealthRuntimeComponent;
+
+// Shows everything that a battle shows: one operation for each thing.
+class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
+public:
+    DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
+    Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
+    float randomRadius = 1;                                  // by which floating texts are strewn; units
+
+    // Widgets over the world. Whoever has one closes it.
+    Forms::GUIForm* SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
+    Forms::GUIForm* SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
+    void ShowDamage(Vector3 point, int32_t damage, bool isCritical);
+
+    void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
+    // The battle stands still until one of the screen's two callbacks.
+    void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
+
+    void InitializeBattle(BattleSession& session) override;
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+private:
+    static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
+    Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    std::vector<Forms::IGUILayer*> _layers;
+    Ref<Forms::GUISimpleLayer> _guiLayer;
+};
+
+namespace BattleSessionUtils {
+void ShowPauseScreen();
+void Exit(); // the player gives up
+} // namespace BattleSessionUtils
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/joystick.h"
+#include "framework/content/components/base_app_component.h"
+#include "game/actors/actors/character_controller.h"
+#include "game/actors/components/moving.h"
+
+namespace Korvastel::KX::Battle {
+
+// Something that moves the player; it lies on the controller's object. Whoever writes last counts.
+class IPlayerInputSource : public virtual Interface {
+public:
+    virtual void SetPlayer(PlayerControl& playerControl) = 0;
+};
+
+class BattleInputController : public BaseAppComponent {
+public:
+    void SetupPlayer(BattleCharacterController& character);
+};
+
+class TouchJoystickInput : public Component, public virtual IPlayerInputSource {
+public:
+    void SetPlayer(PlayerControl& playerControl) override;
+private:
+    void HandleReport(Joystick& joystick, Vector2 amount);
+    Ref<PlayerControl> _playerControl;
+};
+
+class KeyboardInput : public Component, public virtual IPlayerInputSource {
+public:
+    void SetPlayer(PlayerControl& playerControl) override { _playerControl = &playerControl; }
+    void OnFrame() override;
+private:
+    Ref<PlayerControl> _playerControl;
+    bool _hasInput = false;
+};
+
+} // namespace Korvastel::KX::Battle

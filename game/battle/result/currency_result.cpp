@@ -1,0 +1,36 @@
+#include "game/battle/result/currency_result.h"
+#include "game/battle/result/result_counters.h"
+#include "game/economy/currencies/currency_controller.h"
+
+namespace Korvastel::KX::Battle {
+
+using Result::BattleCollectedCurrencyComponent;
+using Result::CollectedCurrencyResult;
+
+template<class F> static void ForEachCurrency(BattleSessionResult& result, F&& change) {
+    auto* collected = result.componentStorage.Get<BattleCollectedCurrencyComponent>();
+    if (!collected) return;
+    for (auto& currency : collected->collectedCurrencies) {
+        change(*currency);
+        currency->MarkAsChanged();
+    }
+}
+static void Scale(CollectedCurrencyResult& currency, float percent) { currency.appliedAmount = CeilToInt(static_cast<float>(currency.appliedAmount) * percent); }
+
+void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result) {
+    ForEachCurrency(result, [&](CollectedCurrencyResult& currency) {
+        currency.appliedAmount = currency.amount;
+        Scale(currency, collectPercent);
+    });
+}
+void BattleResultCurrencyHandler::HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption) {
+    ForEachCurrency(result, [&](CollectedCurrencyResult& currency) { Scale(currency, claimOption.percent); });
+}
+void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) {
+    auto* collected = result.componentStorage.Get<BattleCollectedCurrencyComponent>();
+    if (!collected) return;
+    for (auto& currency : collected->collectedCurrencies)
+        if (currency->appliedAmount > 0) Economy::CurrencyUtils::Earn(currency->currencyInfo, currency->appliedAmount, transaction);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,23 @@
+#pragma once
+#include "game/battle/result/battle_session_result.h"
+#include "game/battle/session/battle_start_params.h"
+#include "game/battle/session/session_hooks.h"
+
+namespace Korvastel::KX::Battle {
+
+// What was collected becomes the player's: times the battle's percentage, times that of the way in which he takes it home.
+class BattleResultCurrencyHandler : public Object, public virtual IBattleSessionResultHandler, public virtual Result::IBattleSessionResultClaimOptionHandler,
+                                    public virtual Result::IBattleSessionResultTransactionHandler {
+public:
+    float collectPercent = 1;
+    void HandleResult(BattleSessionResult& result) override;
+    void HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption) override;
+    void HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) override;
+};
+
+class BattleCurrencyResultComponentApplier : public Object, public virtual IBattleStartParamsModifier {
+public:
+    void Apply(BattleStartParams& battleStartParams) override { battleStartParams.AddComponent(Make<BattleResultCurrencyHandler>(), 0); }
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/content/database/item_reference.h"
+#include "game/actors/actors/battle_actor.h"
+#include "game/actors/characters/character_info.h"
+#include "game/battle/rooms/room_start_params.h"
+
+namespace Korvastel::KX::Battle {
+
+using Characters::CharacterInfo;
+
+// A room as authors describe it. Positions are tiles.
+class BattleRoomComponentInfo;
+class BattleRoomInfo : public DB::DBItem {
+public:
+    DB::DBItemReference sceneReference, environmentReference;
+    Menu::BattleSceneInfo* sceneInfo() const { return DBItemReferenceUtils::Get<Menu::BattleSceneInfo>(sceneReference); }
+    BattleEnvironmentInfo* environmentInfo() const { return DBItemReferenceUtils::Get<BattleEnvironmentInfo>(environmentReference); }
+    Vector2 playerPosition() const;
+    Vector2 exitPosition() const;
+    Vector2 roomSize() const;
+    Vector2 roomPivot() const { return {}; }
+
+    virtual std::vector<BattleRoomComponentInfo*> components() const { return {}; }
+    // Adds what this room has of its own.
+    virtual void Initialize(BattleRoomStartParams& /*roomStartParams*/, int32_t /*seed*/) {}
+};
+
+struct RoomEnemySpawnData {
+    CharacterInfo* characterInfo = nullptr;
+    CharacterCategory category = CharacterCategory::Enemy;
+    Vector2 position;
+};
+
+// Who waits in it.
+class DefaultBattleRoomInfo : public BattleRoomInfo {
+public:
+    std::vector<RoomEnemySpawnData> spawnList;
+    void Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) override;
+};
+
+class IRoomParamsInitializer : public virtual Interface {
+public:
+    virtual void Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) = 0;
+};
+// A part of a custom room, beside its item.
+class BattleRoomComponentInfo : public DB::DBItem {
+public:
+    BattleRoomInfo* roomInfo = nullptr;
+};
+class CustomBattleRoomInfo : public BattleRoomInfo {
+public:
+    std::vector<BattleRoomComponentInfo*> roomComponents;
+    std::vector<BattleRoomComponentInfo*> components() const override { return roomComponents; }
+    void Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) override;
+};
+
+namespace BattleRoomUtils {
+std::shared_ptr<BattleRoomStartParams> CreateStartParams(const BattleRoomInfo& roomInfo);
+// Multiplies the entry of a stat, or adds one.
+void IncreaseStat(std::vector<Characters::CharacterBaseStat>& list, Stats::StatInfo* statInfo, float value);
+} // namespace BattleRoomUtils
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,53 @@
+#include "game/battle/rooms/room_initializer.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/menu/menu_loader.h"
+#include "game/battle/rooms/room_exit.h"
+#include "game/battle/rooms/room_setup.h"
+#include "game/battle/rooms/room_tasks.h"
+#include "game/battle/waves/enemy_list.h"
+
+namespace Korvastel::KX::Battle {
+
+void BattleRoomInitializer::LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<>& callback) {
+    auto* locations = AppComponentRegistry::Get<Menu::LocationController>();
+    auto* scene = roomParams->sceneInfo;
+    bool loads = locations && locations->LoadBattleLocation(scene, [self = Ref(this), roomParams, callback] {
+        if (!self) return;
+        self->InitializeRoom(roomParams);
+        callback();
+    });
+    if (!loads) DebugUtils::LogFormat(DebugLevel::Error, "The room can't be loaded: {0}", scene ? scene->name() : std::string("it has no scene"));
+}
+
+void BattleRoomInitializer::InitializeRoom(std::shared_ptr<BattleRoomStartParams> roomParams) {
+    auto* session = AppComponentRegistry::Get<BattleSession>();
+    if (!session) return;
+    auto& room = CreateRoom(*session, std::move(roomParams));
+    room.InvokeRoomComponents<IRoomInitializer>("InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
+    session->OnRoomInitialized(room);
+    room.StartRoom();
+}
+
+BattleRoom& BattleRoomInitializer::CreateRoom(BattleSession& session, std::shared_ptr<BattleRoomStartParams> roomParams) {
+    auto& room = SceneObject::Create("Room").Add<BattleRoom>();
+    room.battleSession = &session;
+    room.SetStartParams(std::move(roomParams));
+    room.roomIndex = session.currentLevelIndex();
+    auto& parts = room.componentStorage();
+    parts.Add(Make<BattleRoomTaskUpdater>());
+    parts.Add(Make<BattleRoomEnemyListComponent>());
+    parts.Add(Make<BattleRoomPlayerInitializer>(), -1);
+    parts.Add(Make<BattleRoomCameraInitializer>(), 1);
+    parts.Add(Make<BattleRoomInputFix>(), 1);
+    parts.Add(Make<DefaultBattleRoomExit>());
+    return room;
+}
+
+void BattleRoomInitializer::ClearCurrentRoom() {
+    if (auto* room = AppComponentRegistry::Get<BattleRoom>()) room->ClearRoom();
+    else DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
+}
+
+KORVASTEL_TYPE(BattleRoomInitializer, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/battle/rooms/battle_room.h"
+
+namespace Korvastel::KX::Battle {
+
+// Loads rooms and brings them to life.
+class BattleRoomInitializer : public BaseAppComponent {
+public:
+    void LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<>& callback);
+    void InitializeRoom(std::shared_ptr<BattleRoomStartParams> roomParams);
+    BattleRoom& CreateRoom(BattleSession& session, std::shared_ptr<BattleRoomStartParams> roomParams);
+    void ClearCurrentRoom();
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,88 @@
+#include "game/battle/rooms/room_setup.h"
+#include "engine/graphics/camera.h"
+#include "engine/physics/collider.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/joystick.h"
+#include "framework/content/database/db_utils.h"
+#include "game/actors/components/moving.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/battle/rooms/battle_room.h"
+#include "game/battle/rooms/room_exit.h"
+#include "game/battle/session/battle_layers.h"
+
+namespace Korvastel::KX::Battle {
+
+void BattleRoomEnvironmentInitializer::InitializeRoom(BattleRoom& room) {
+    auto& params = room.startParams();
+    auto& borders = SceneObject::Create("Borders");
+    _createdObjects.emplace_back(&borders);
+    BuildBorders(params.roomSize, params.roomPivot, BorderWidth, borders);
+    if (!params.environmentInfo) return DebugUtils::LogFormat(DebugLevel::Warning, "No environment");
+
+    auto* environment = PlaceEnvironment(room);
+    if ((environment && environment->GetBelow<RoomExit>(Search::All)) || !levelExitTemplate) return;
+    SceneObject::Copy(*levelExitTemplate, nullptr, Vector3(params.exitPosition + Vector2(0.5f, 0.5f)), {});
+}
+
+SceneObject* BattleRoomEnvironmentInitializer::PlaceEnvironment(BattleRoom& room) {
+    auto* info = room.startParams().environmentInfo;
+    auto* source = DB::DBUtils::LoadTemplate(info);
+    if (!source) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "The environment {0} has no template", info->name());
+        return nullptr;
+    }
+    auto& environment = SceneObject::Copy(*source);
+    _createdObjects.emplace_back(&environment);
+    // The room's own round has listed its services before these were there.
+    GuardEach(environment.AllBelow<IRoomInitializer>(), "InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
+    return &environment;
+}
+
+void BattleRoomEnvironmentInitializer::ClearRoom(BattleRoom&) {
+    for (auto& object : std::exchange(_createdObjects, {}))
+        if (object) object->Destroy();
+}
+
+void BattleRoomEnvironmentInitializer::BuildBorders(Vector2 size, Vector2 pivot, float width, SceneObject& parent) {
+    Vector2 low(-size.x * pivot.x, -size.y * pivot.y);
+    auto place = [&](const char* name, Vector2 corner, Vector2 extent) {
+        auto& border = SceneObject::Create(name, &parent);
+        border.transform().setLocalPosition(corner);
+        border.setLayer(BattleLayers::LevelBorder());
+        auto& collider = border.Add<BoxCollider>();
+        collider.setSize(extent);
+        collider.setOffset(extent * 0.5f);
+    };
+    place("Left", low - Vector2(width, width), {width, size.y + 2 * width});
+    place("Right", low + Vector2(size.x, -width), {width, size.y + 2 * width});
+    place("Bottom", low - Vector2(width, width), {size.x + 2 * width, width});
+    place("Top", low + Vector2(-width, size.y), {size.x + 2 * width, width});
+}
+
+void BattleRoomPlayerInitializer::InitializeRoom(BattleRoom& room) {
+    auto* player = room.battleSession->playerController.get();
+    if (!player) return;
+    auto* point = Scenes::Find<PlayerSpawnPoint>();
+    player->transform().setPosition(point ? point->transform().position() : Vector3(room.startParams().playerPosition));
+    player->transform().setRotation(point ? point->transform().rotation() : Quaternion());
+    if (auto* control = player->componentStorage().Get<PlayerControl>()) {
+        control->SetDirection({});
+        control->SetMoving(false);
+    }
+}
+
+void BattleRoomCameraInitializer::InitializeRoom(BattleRoom&) {
+    if (!Camera::Main()) DebugUtils::LogFormat(DebugLevel::Warning, "No battle camera in room");
+}
+
+void BattleRoomInputFix::InitializeRoom(BattleRoom&) {
+    if (auto* joystick = Scenes::Find<Joystick>()) joystick->Reset();
+}
+
+KORVASTEL_TYPE(BattleRoomEnvironmentInitializer, "Korvastel.KX") {
+    type.Field("levelExitTemplate", &BattleRoomEnvironmentInitializer::levelExitTemplate).NotNull();
+}
+KORVASTEL_TYPE(PlayerSpawnPoint, "Korvastel.KX") {}
+KORVASTEL_TYPE(AutoLevelExit, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,62 @@
+#include "game/battle/rooms/room_tasks.h"
+#include "game/battle/rooms/battle_room.h"
+
+namespace Korvastel::KX::Battle {
+
+void BattleRoomTaskUpdater::InitializeRoom(BattleRoom& room) {
+    _tasks.clear();
+    for (auto* task : room.componentStorage().GetComponents<IBattleRoomTask>()) _tasks.push_back(Korvastel::Share(*task));
+}
+void BattleRoomTaskUpdater::RoomStart(BattleRoom& room) {
+    _started = true;
+    ContinueTask(room);
+}
+void BattleRoomTaskUpdater::ClearRoom(BattleRoom&) {
+    _tasks.clear();
+    _started = false;
+    _currentTask = nullptr;
+}
+
+void BattleRoomTaskUpdater::ContinueTask(BattleRoom& room) {
+    if (_tasks.empty()) room.FinishRoom();
+    else StartNextTask(room);
+}
+void BattleRoomTaskUpdater::StartNextTask(BattleRoom& room) {
+    _currentTask = std::move(_tasks.front());
+    _tasks.pop_front();
+    auto task = _currentTask;
+    task->Start(room);
+}
+void BattleRoomTaskUpdater::FinishCurrentTask(BattleRoom& room) {
+    auto task = _currentTask;
+    task->Finish(room);
+    _currentTask = nullptr;
+}
+
+void BattleRoomTaskUpdater::Update(BattleRoom& room) {
+    auto task = _currentTask;
+    if (!_started || !task) return;
+    if (!task->done()) return task->Update();
+    FinishCurrentTask(room);
+    ContinueTask(room);
+}
+
+void QueueRoomTask::Start(BattleRoom& room) {
+    _room = &room;
+    StartNextTask();
+}
+void QueueRoomTask::StartNextTask() {
+    _currentTask = nextTaskProvider ? nextTaskProvider() : nullptr;
+    if (_currentTask) _currentTask->Start(*_room);
+    else _done = true;
+}
+void QueueRoomTask::Update() {
+    auto task = _currentTask;
+    if (!task) return;
+    task->Update();
+    if (!task->done()) return;
+    task->Finish(*_room);
+    StartNextTask();
+}
+
+} // namespace Korvastel::KX::Battle

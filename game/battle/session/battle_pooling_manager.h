@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/db_item.h"
+#include "framework/core/pooling/instance_pool.h"
+#include <optional>
+
+namespace Korvastel::KX::Battle {
+
+// Copies of templates that a battle needs again and again. Whoever takes one gives it back by PoolUtils::Recycle.
+class BattlePoolingManager : public BaseAppComponent {
+public:
+    SceneObject& SpawnTemplate(SceneObject& source, SceneObject* parent);
+    // Of a content item's sub-asset; none when it has no such thing.
+    SceneObject* SpawnTemplate(DB::IDBItem& item, const std::string& key, SceneObject* parent);
+    void OnCreate() override;
+private:
+    std::map<std::pair<DB::IDBItem*, std::string>, SceneObject*> _templates;
+    std::optional<Pooling::InstancePoolManager> _pools;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,52 @@
+#include "game/battle/session/battle_request_utils.h"
+#include "framework/core/random/random_utils.h"
+#include "game/app/gui/gui_map.h"
+#include "game/app/menu/menu_loader.h"
+#include "game/app/transactions/transaction_components.h"
+#include "game/battle/result/currency_result.h"
+#include "game/battle/session/battle_initializer.h"
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/economy/prices/price_controller.h"
+
+namespace Korvastel::KX::Battle::BattleRequestUtils {
+
+using Economy::PriceSpendResult;
+using Transactions::AppTransaction;
+using Transactions::AppTransactionUtils;
+
+std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& contextItem) { return AppTransaction::Create("BattleStart", contextItem, true); }
+
+void CheckBattleRequestPrice(AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price, const Callback<bool>& callback) {
+    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+    if (!prices) return callback(false);
+    prices->Spend(price.get(), transaction, [transaction = Share(transaction), price, callback](PriceSpendResult result) {
+        if (result != PriceSpendResult::Success) return callback(false);
+        AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(price));
+        AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Start", transaction->contextItem), 1);
+        callback(true);
+    });
+}
+
+std::shared_ptr<BattleStartParams> CreateDefaultStartParams() {
+    auto params = Make<BattleStartParams>();
+    params->seed = Utils::RandomUtils::GetSeed();
+    params->loadingScreenInfo = DB::DBList::GetItem<GUI::GUIMap>().battleLoadingFormInfo;
+    auto* inventory = AppComponentRegistry::Get<Inventory::InventoryController>();
+    auto character = inventory ? inventory->currentCharacter() : nullptr;
+    params->playerParams.characterSetup = character;
+    if (character && character->weapon()) params->playerParams.weapon = inventory->CreateBattleWeapon(*character->weapon());
+    return params;
+}
+
+std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers() {
+    return {Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<AppBattleParamsModifier>()};
+}
+
+void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {
+    auto* loader = AppComponentRegistry::Get<BattleLoader>();
+    if (!battleStartParams->roomProvider || !loader) return callback(false);
+    if (auto* helper = AppComponentRegistry::Get<Menu::SceneHelper>()) helper->ClearGUI();
+    loader->LoadBattle(battleStartParams, [callback] { callback(true); });
+}
+
+} // namespace Korvastel::KX::Battle::BattleRequestUtils

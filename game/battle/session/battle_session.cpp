@@ -1,0 +1,68 @@
+#include "game/battle/session/battle_session.h"
+#include "engine/app/log.h"
+#include "engine/time/clock.h"
+#include "game/app/menu/menu_start.h"
+#include "game/battle/dispatch.h"
+#include "game/battle/rooms/room_initializer.h"
+#include "game/battle/session/loading_screen.h"
+
+namespace Korvastel::KX::Battle {
+
+int32_t BattleSession::currentLevelIndex() const { return _startParams->roomProvider ? _startParams->roomProvider->currentRoomIndex() : -1; }
+bool BattleSession::isLastLevel() const { return !_startParams->roomProvider || !_startParams->roomProvider->hasMoreRooms(); }
+
+void BattleSession::SetStartParams(std::shared_ptr<BattleStartParams> startParams) {
+    _startParams = std::move(startParams);
+    _startParams->componentStorage.InsertComponentsTo(_componentStorage);
+}
+void BattleSession::MarkAsInitialized() {
+    _isInitialized = true;
+    initialized();
+}
+void BattleSession::OnRoomInitialized(BattleRoom& room) { roomInitialized(room); }
+
+void BattleSession::LoadNextRoom(const Callback<>& callback) {
+    auto roomParams = _startParams->roomProvider->GetNextRoom();
+    auto* loadingScreen = _startParams->loadingScreenInfo;
+    LoadingScreen::Open(loadingScreen, [self = Ref(this), roomParams, callback, loadingScreen] {
+        auto* initializer = self ? AppComponentRegistry::Get<BattleRoomInitializer>() : nullptr;
+        if (!initializer) return;
+        if (std::exchange(self->_started, true)) initializer->ClearCurrentRoom();
+        initializer->LoadRoom(roomParams, [callback, loadingScreen] {
+            LoadingScreen::Close(loadingScreen);
+            callback();
+        });
+    });
+}
+
+void BattleSession::FinishSession() {
+    if (std::exchange(_isFinished, true)) return;
+    Menu::MenuStartProvider::LockActionQueue();
+    Result::BattleSessionResultApplier::ApplyResult(*this);
+    Exit();
+}
+void BattleSession::Exit() {
+    if (auto* exit = _componentStorage.Get<IBattleExit>()) exit->Exit(*this);
+    else Log::Warning("No {0} component", "IBattleExit");
+}
+void BattleSession::ClearSession() {
+    if (auto* initializer = AppComponentRegistry::Get<BattleRoomInitializer>()) initializer->ClearCurrentRoom();
+    GuardEach(AppComponentRegistry::GetAll<IBattleCleaner>(), "Clear", [&](IBattleCleaner& cleaner) { cleaner.Clear(*this); });
+}
+
+void BattleSession::Pause() {
+    if (_pauseRequest.Inc()) Time::setScale(0);
+}
+void BattleSession::Unpause() {
+    if (_pauseRequest.Dec()) Time::setScale(1);
+}
+void BattleSession::OnTeardown() {
+    if (IsPaused()) Time::setScale(1); // a choice was still open
+}
+
+KORVASTEL_TYPE(BattleSession, "Korvastel.KX") {
+    type.Property("result", &BattleSession::result);
+    type.Event("initialized", &BattleSession::initialized);
+}
+
+} // namespace Korvastel::KX::Battle

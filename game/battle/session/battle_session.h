@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/core/state/bool_request.h"
+#include "game/battle/result/battle_session_result.h"
+#include "game/battle/session/battle_start_params.h"
+#include "game/battle/session/session_hooks.h"
+
+namespace Korvastel::KX::Battle {
+
+class BattleCharacterController;
+class BattleRoom;
+
+// The battle that is fought, from its first room to its result. Its object outlives the rooms, and carries the battle's services.
+class BattleSession : public BaseAppComponent {
+public:
+    Event<> initialized;
+    Event<BattleRoom&> roomInitialized; // before it starts
+    std::shared_ptr<BattleSessionResult> result;
+    Ref<BattleCharacterController> playerController; // from the first room on
+
+    BattleStartParams& startParams() const { return *_startParams; }
+    Components::ComponentStorage& componentStorage() { return _componentStorage; }
+    bool isInitialized() const { return _isInitialized; }
+    int32_t currentLevelIndex() const;
+    bool isLastLevel() const;
+
+    void SetStartParams(std::shared_ptr<BattleStartParams> startParams);
+    void MarkAsInitialized();
+    void LoadNextRoom(const Callback<>& callback = {});
+    void OnRoomInitialized(BattleRoom& room);
+    // The first call counts: a player may die and leave in one frame.
+    void FinishSession();
+    void Exit();
+    void ClearSession();
+
+    // Counted: whoever pauses lets go himself.
+    void Pause();
+    void Unpause();
+    bool IsPaused() const { return _pauseRequest.state(); }
+
+    void OnTeardown() override;
+private:
+    std::shared_ptr<BattleStartParams> _startParams;
+    Components::ComponentStorage _componentStorage;
+    Extended::BoolRequest _pauseRequest;
+    bool _started = false, _isInitialized = false, _isFinished = false;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,31 @@
+#include "game/battle/waves/battle_spawn.h"
+#include "engine/scene/guard.h"
+#include "game/actors/actors/character_manager.h"
+#include "game/actors/spawn/character_initializer.h"
+#include "game/ai/machine/behaviour_machine.h"
+
+namespace Korvastel::KX::Battle {
+
+BattleCharacterController* BattleSpawn::SpawnCharacter(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent) {
+    auto* initializer = AppComponentRegistry::Get<BattleCharacterInitializer>();
+    auto* character = initializer ? initializer->InitializeCharacter(request) : nullptr;
+    if (character) character->sceneObject().SetParent(&parent);
+    return character;
+}
+BattleCharacterController* BattleSpawn::SpawnActing(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent) {
+    auto* spawn = AppComponentRegistry::Get<BattleSpawn>();
+    auto* character = spawn ? spawn->SpawnCharacter(request, parent) : nullptr;
+    if (auto* machine = character ? character->componentStorage().Get<AI::BehaviourMachine>() : nullptr) machine->Start();
+    return character;
+}
+
+void BattleSpawn::ClearRoom(BattleRoom&) {
+    auto* manager = AppComponentRegistry::Get<CharacterManager>();
+    if (!manager) return;
+    for (auto* character : std::vector(manager->characters()))
+        if (character->faction() != CharacterFaction::Player) character->sceneObject().Destroy();
+}
+
+KORVASTEL_TYPE(BattleSpawn, "Korvastel.KX") { type.Field("spawnPointEffect", &BattleSpawn::spawnPointEffect); }
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,34 @@
+#include "game/battle/waves/enemy_list.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/battle/rooms/battle_room.h"
+
+namespace Korvastel::KX::Battle {
+
+std::vector<BattleCharacterController*> BattleRoomEnemyListComponent::GetAliveEnemies() const {
+    std::vector<BattleCharacterController*> alive;
+    for (auto& enemy : _enemies)
+        if (enemy && ActorUtils::IsAliveActor(*enemy)) alive.push_back(enemy.get());
+    return alive;
+}
+bool BattleRoomEnemyListComponent::hasAliveEnemies() const {
+    return std::ranges::any_of(_enemies, [](auto& enemy) { return enemy && ActorUtils::IsAliveActor(*enemy); });
+}
+
+void BattleRoomEnemyListComponent::HandleActorSpawn(IBattleActor& actor) {
+    auto* character = Cast<BattleCharacterController>(&actor);
+    if (character && (character->category == CharacterCategory::Enemy || character->category == CharacterCategory::Boss)) AddEnemyToRoom(*character);
+}
+void BattleRoomEnemyListComponent::AddEnemyToRoom(BattleCharacterController& enemy) {
+    _enemies.emplace_back(&enemy);
+    MarkAsChanged();
+}
+void BattleRoomEnemyListComponent::HandleActorDeath(IBattleActor&) { MarkAsChanged(); }
+
+void BattleRoomEnemyListComponent::MarkAsChanged() {
+    if (auto* room = AppComponents::AppComponentRegistry::Get<BattleRoom>()) room->MarkAsChanged();
+    _changed();
+}
+
+KORVASTEL_TYPE(BattleRoomEnemyListComponent, "Korvastel.KX") { type.Event("changed", &BattleRoomEnemyListComponent::changed); }
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,62 @@
+#pragma once
+#include "game/actors/actors/character_manager.h"
+#include "game/actors/components/character_attack.h"
+#include "game/actors/components/character_state.h"
+#include "game/combat/attack/attack_launch.h"
+
+namespace Korvastel::KX::Battle {
+
+class IAttackTargetSource : public virtual Interface {
+public:
+    virtual BattleCharacterController* GetTarget() = 0;
+    virtual bool CanUseTarget(BattleCharacterController& target) = 0; // one from earlier
+};
+
+// The player attacks by himself while he stands still and there is somebody to attack.
+class PlayerAttackComponent : public ActorComponent, public virtual IUpdatable {
+public:
+    std::shared_ptr<IAttackSource> attackSource;
+    std::shared_ptr<IAttackTargetSource> targetSource;
+    void Initialize();
+    void Update() override;
+    void DoShoot();
+    bool hasTarget() const { return _target && targetSource->CanUseTarget(*_target); }
+    static float CalculateShotTime(float baseShotDuration, float fullShotTime) { return std::min(std::max(baseShotDuration, 0.001f), fullShotTime); }
+private:
+    void UpdateState();
+    void TurnToTarget();
+    void DriveAttack();
+    Ref<CharacterAttackUpdater> _attackUpdater;
+    Ref<CharacterStateComponent> _stateComponent;
+    Ref<IAttackAimComponent> _aimAttackComponent;
+    Ref<BattleCharacterController> _target;
+    bool _wasAttacking = false;
+};
+
+// The nearest enemy in sight; when all stand behind walls, the nearest of them.
+class DefaultPlayerTargetSource : public Object, public virtual IAttackTargetSource {
+public:
+    explicit DefaultPlayerTargetSource(IBattleActor& actor) : actor(&actor) {}
+    Ref<IBattleActor> actor;
+    BattleCharacterController* GetTarget() override;
+    bool CanUseTarget(BattleCharacterController& target) override { return CanUseTarget(target, true); }
+    bool CanUseTarget(BattleCharacterController& other, bool ignoreWalls) const;
+    bool IsBlockedTarget(const BattleCharacterController& other) const;
+    BattleCharacterController* FindClosestTarget(bool ignoreWalls) const;
+};
+
+// One shot of the weapon, with the player's stats as they are then.
+class PlayerRangeAttackSource : public Object, public virtual IAttackSource {
+public:
+    Ref<IBattleActor> actor;
+    AttackTypeInfo* attackType = nullptr;
+    DamageTypeInfo* damageType = nullptr;
+    IProjectileSource* projectileInfo = nullptr;
+    Ref<Transform> shootPoint;
+    Ref<IAttackModifierSource> modifierSource;
+    void InitializeAttackLaunchData(AttackLaunchData& attack) override;
+private:
+    ProjectileLaunchRecord CreateAttackProjectile();
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/combat/hits/hit_data.h"
+
+namespace Korvastel::KX::Battle {
+
+// Passes through one's own side.
+class FactionHitFilter : public Object, public virtual IHitFilter {
+public:
+    FactionHitFilter() = default;
+    explicit FactionHitFilter(CharacterFaction faction) : faction(faction) {}
+    CharacterFaction faction = CharacterFaction::Player;
+    bool IgnoreHit(const HitFilterData& hit) override { return hit.hitActor && hit.hitActor->faction() == faction; }
+};
+
+} // namespace Korvastel::KX::Battle

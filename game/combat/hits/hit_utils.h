@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/physics/body.h"
+#include "game/combat/hits/hit_helper.h"
+
+namespace Korvastel::KX::Battle::HitUtils {
+
+// The object of the body that was touched, or of the collider when it has none.
+SceneObject* GetHitSceneObject(const CastHit& hit);
+SceneObject* GetHitSceneObject(const Contact& contact);
+IBattleActor* GetHitCharacter(SceneObject* sceneObject);
+HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit);
+void Init(HitData& data, const Contact& contact);
+void Init(HitData& data, const HelperHitData& hit);
+
+} // namespace Korvastel::KX::Battle::HitUtils

@@ -1,0 +1,39 @@
+#include "game/combat/projectiles/kinds/raycast_projectile.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/battle/math/battle_math_utils.h"
+#include "game/combat/hits/filters/faction_filter.h"
+#include "game/combat/projectiles/updates/core_updates.h"
+
+namespace Korvastel::KX::Battle {
+
+void BaseRaycastProjectile::OnSimpleInitialize(ProjectileLaunchData& launchData) {
+    helper().SetAutoDestroyOnHit();
+    helper().AddProjectileComponent(Make<ProjectileTravelComponent>());
+    if (float lifeTime = Stats::StatUtils::GetStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileLifetimeInfo); lifeTime > 0)
+        helper().AddProjectileComponent(Make<ProjectileLifeTimeComponent>(lifeTime));
+    if (launchData.maxDistance > 0) helper().AddProjectileComponent(Make<ProjectileRangeComponent>(launchData.maxDistance));
+    SetupComponents(launchData);
+}
+
+void BaseRaycastProjectile::SetupComponents(ProjectileLaunchData& launchData) {
+    if (!componentStorage().Get<IProjectileMovementComponent>()) {
+        auto* speed = launchData.statContainer->GetStat(Stats::StatUtils::Map().projectileSpeedInfo, true);
+        helper().AddProjectileComponent(Make<DirectMoveProjectileComponent>(speed, launchData.startDelay));
+    }
+    helper().AddProjectileComponent(Make<RaycastProjectileComponent>(helper(), radius));
+    helper().AddProjectileComponent(Make<ProjectileMovementApplierComponent>());
+    helper().AddProjectileComponent(Make<ProjectileReflectComponent>());
+}
+
+// All its faction filters: a player's shot has two.
+void ProjectileReflectComponent::Reflect(ProjectileHitData& hitData, IBattleActor& newOwner) {
+    auto& projectile = *hitData.projectile;
+    projectile.transform().setRotation(BattleMathUtils::GetRotation(-hitData.direction.xy()));
+    auto filters = projectile.componentStorage().GetComponents<FactionHitFilter>();
+    for (auto* filter : filters) filter->faction = newOwner.faction();
+    if (filters.empty()) projectile.componentStorage().Add(Make<FactionHitFilter>(newOwner.faction()), 0);
+}
+
+KORVASTEL_TYPE(RaycastProjectile, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

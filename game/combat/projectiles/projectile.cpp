@@ -1,0 +1,21 @@
+#include "game/combat/projectiles/projectile.h"
+#include "engine/time/clock.h"
+#include "game/actors/stats/stat_utils.h"
+
+namespace Korvastel::KX::Battle {
+
+ProjectilePassport::ProjectilePassport(ProjectileLaunchRecord launchData) : _launchData(std::move(launchData)), _createdAt(Time::now()) {}
+void ProjectilePassport::Clear() {
+    _launchData.reset();
+    _createdAt = 0;
+}
+
+int32_t ProjectileDamageComponent::GetDamage() const { return projectile ? Stats::StatUtils::GetDamage(projectile->stats()) : 0; }
+void ProjectileDamageComponent::Modify(float multiplier) {
+    if (projectile) Stats::StatUtils::MultiplyStatValue(projectile->stats(), Stats::StatUtils::Map().attackDamageInfo, multiplier);
+}
+
+KORVASTEL_TYPE(ShootPoint, "Korvastel.KX") {}
+KORVASTEL_TYPE(MuzzlePoint, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,38 @@
+#include "game/combat/projectiles/updates/core_updates.h"
+#include "game/battle/math/battle_math_utils.h"
+
+namespace Korvastel::KX::Battle {
+
+void DirectMoveProjectileComponent::Update(ProjectileUpdateData& updateData) {
+    if (updateData.elapsedTime < startDelay) return;
+    Vector2 facing = BattleMathUtils::GetDirection(updateData.projectileTransform->rotation());
+    updateData.newPosition += facing * (updateData.deltaTime * (speedValue ? speedValue->value() : 0));
+}
+
+void RaycastProjectileComponent::Update(ProjectileUpdateData& updateData) {
+    Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
+    projectileHelper->FindHits(HitHelper::CreateDefaultHitCastParams(from, to, radius));
+    auto* found = projectileHelper->GetValidHit();
+    if (!found) return;
+    HelperHitData hit = *found; // handlers may cast again
+    hit.point.z = updateData.projectileTransform->position().z; // shown at the shot's height
+    projectileHelper->Hit(*updateData.projectile, hit);
+    Vector2 stopped = from + (to - from).normalized() * hit.distance;
+    updateData.newPosition = Vector3(stopped, updateData.newPosition.z);
+}
+
+void ProjectileMovementApplierComponent::Update(ProjectileUpdateData& updateData) {
+    updateData.projectileTransform->setPosition(updateData.newPosition);
+    if (auto* travel = ProjectileUtils::GetTravelComponent(*updateData.projectile))
+        travel->traveledDistance += (updateData.newPosition.xy() - updateData.currentPosition.xy()).magnitude();
+}
+
+void ProjectileLifeTimeComponent::Update(ProjectileUpdateData& updateData) {
+    if (lifeTime > 0 && updateData.elapsedTime >= lifeTime) updateData.keepAlive = false;
+}
+void ProjectileRangeComponent::Update(ProjectileUpdateData& updateData) {
+    auto* travel = ProjectileUtils::GetTravelComponent(*updateData.projectile);
+    if (maxDistance > 0 && (travel ? travel->traveledDistance : 0) >= maxDistance) updateData.keepAlive = false;
+}
+
+} // namespace Korvastel::KX::Battle

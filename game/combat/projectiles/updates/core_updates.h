@@ -1,0 +1,48 @@
+#pragma once
+#include "game/combat/projectiles/projectile_helper.h"
+
+// The steps of a plain shot: move, cast, settle, age.
+namespace Korvastel::KX::Battle {
+
+class DirectMoveProjectileComponent : public Object, public virtual IProjectileMovementComponent {
+public:
+    DirectMoveProjectileComponent(Stats::IStatValue* speed, float delay) : startDelay(delay), speedValue(speed) {}
+    float startDelay;
+    Ref<Stats::IStatValue> speedValue; // units per second
+    int32_t priority() const override { return ProjectileUpdatePriority::BeforeRaycast; }
+    void Update(ProjectileUpdateData& updateData) override;
+};
+
+// Handles the nearest hit on the way, and stops the shot there for this step.
+class RaycastProjectileComponent : public Object, public virtual IProjectileUpdateHandler {
+public:
+    RaycastProjectileComponent(ProjectileHelper& helper, float r) : radius(r), projectileHelper(&helper) {}
+    float radius;
+    ProjectileHelper* projectileHelper; // which owns this
+    int32_t priority() const override { return ProjectileUpdatePriority::Raycast; }
+    void Update(ProjectileUpdateData& updateData) override;
+};
+
+class ProjectileMovementApplierComponent : public Object, public virtual IProjectileUpdateHandler {
+public:
+    int32_t priority() const override { return ProjectileUpdatePriority::Move; }
+    void Update(ProjectileUpdateData& updateData) override;
+};
+
+class ProjectileLifeTimeComponent : public Object, public virtual IProjectileUpdateHandler {
+public:
+    explicit ProjectileLifeTimeComponent(float t) : lifeTime(t) {}
+    float lifeTime; // seconds; 0 for no end
+    int32_t priority() const override { return ProjectileUpdatePriority::AutoDestroy; }
+    void Update(ProjectileUpdateData& updateData) override;
+};
+
+class ProjectileRangeComponent : public Object, public virtual IProjectileUpdateHandler {
+public:
+    explicit ProjectileRangeComponent(float d) : maxDistance(d) {}
+    float maxDistance; // 0 for no end
+    int32_t priority() const override { return ProjectileUpdatePriority::AutoDestroy; }
+    void Update(ProjectileUpdateData& updateData) override;
+};
+
+} // namespace Korvastel::KX::Battle
