@@ -270,7 +270,7 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
     if (!state) return;
     RenderTexture& texture = view.target ? *view.target : ScreenTarget();
     if (texture.width() == 0 || texture.height() == 0) return;
-    Picture& target = Upload(texture, texture._pixels);
+    Picture& target = Upload(texture, texture.stored());
     if (!target.target) MakeTarget(target, texture);
     glBindFramebuffer(GL_FRAMEBUFFER, target.drawTarget());
     glViewport(0, 0, target.width, target.height);
@@ -320,7 +320,7 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
             glUniform4fv(program.lampPlaces, MostLamps, lampPlaces);
             glUniform3fv(program.lampColors, MostLamps, lampColors);
         }
-        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture._pixels); });
+        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture.stored()); });
 
         bool opaque = material.blend == Material::Blend::Opaque;
         bool additive = material.blend == Material::Blend::Additive;
