@@ -368,7 +368,7 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
     if (!state) return;
     RenderTexture& texture = view.target ? *view.target : ScreenTarget();
     if (texture.width() == 0 || texture.height() == 0) return;
-    Picture& target = Upload(texture, texture._pixels);
+    Picture& target = Upload(texture, texture.stored());
     if (!target.target) MakeTarget(target, texture);
     glBindFramebuffer(GL_FRAMEBUFFER, target.drawTarget());
     glViewport(0, 0, target.width, target.height);
@@ -414,7 +414,7 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
             glUniform4fv(program.lampPlaces, MostLamps, lampPlaces);
             glUniform3fv(program.lampColors, MostLamps, lampColors);
         }
-        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture._pixels); });
+        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture.stored()); });
 
         if (view.usesDepth && !material.inFront) glEnable(GL_DEPTH_TEST);
         else glDisable(GL_DEPTH_TEST);

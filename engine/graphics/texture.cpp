@@ -1,4 +1,7 @@
 #include "engine/graphics/texture.h"
+#include "engine/app/background.h"
+#include "engine/app/log.h"
+#include <mutex>
 
 namespace Korvastel {
 
@@ -7,9 +10,43 @@ uint32_t NextDrawRank() {
     return ++last;
 }
 
-Texture::Texture(int width, int height, Color32 fill) { Texture::Resize(width, height, fill); }
+struct Texture::Making {
+    std::function<std::vector<Color32>()> make;
+    std::vector<Color32> pixels;
+    std::once_flag once; // the second thread to come waits for the first
+    void Run() {
+        std::call_once(once, [this] {
+            pixels = make();
+            make = nullptr;
+        });
+    }
+};
 
-const std::vector<Color32>& Texture::pixels() { return _pixels; }
+Texture::Texture(int width, int height, Color32 fill) { Texture::Resize(width, height, fill); }
+Texture::Texture(int width, int height, std::function<std::vector<Color32>()> make) : _width(width), _height(height), _making(std::make_shared<Making>()) {
+    _making->make = std::move(make);
+}
+
+void Texture::Prepare() {
+    if (_making) Background::Run([making = _making] { making->Run(); }, {});
+}
+const std::vector<Color32>& Texture::stored() {
+    if (auto making = std::exchange(_making, nullptr)) {
+        making->Run();
+        _pixels = std::move(making->pixels);
+        if (_pixels.size() != static_cast<size_t>(_width) * static_cast<size_t>(_height)) {
+            Log::Error("The picture {0} is damaged; a loud pattern stands in.", resourcePath);
+            auto& pattern = Missing();
+            _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height));
+            for (size_t i = 0; i < _pixels.size(); ++i) {
+                size_t x = i % static_cast<size_t>(_width) % 64, y = i / static_cast<size_t>(_width) % 64;
+                _pixels[i] = pattern._pixels[y * 64 + x];
+            }
+        }
+    }
+    return _pixels;
+}
+const std::vector<Color32>& Texture::pixels() { return stored(); }
 std::vector<Color32>& Texture::Edit() {
     pixels();
     ++version;
@@ -18,6 +55,7 @@ std::vector<Color32>& Texture::Edit() {
 void Texture::Resize(int width, int height, Color32 fill) {
     _width = Clamp(width, 0, Largest);
     _height = Clamp(height, 0, Largest);
+    _making = nullptr;
     _pixels.assign(static_cast<size_t>(_width) * static_cast<size_t>(_height), fill);
     ++version;
 }
