@@ -20,7 +20,7 @@ static constexpr const char* Help = R"(korvastel [options]
   --scene NAME       starts with this scene of the content (Start)
   --content DIR      the content folder (the one beside the program's source tree)
   --data DIR         the player's own files (a folder of this user)
-  --size WxH         of the picture, in pixels (720x1280)
+  --size WxH         of the picture, in pixels (720x1280, less where the screen has no room for it)
   --no-window        draws unseen and as fast as it can, each frame standing for 1/60 s
   --frames N         ends after so many frames
   --save-frame FILE  writes the last frame as a PNG file
@@ -37,7 +37,7 @@ struct Options {
         std::optional<Vector2> position; // none: up
     };
     std::vector<Finger> touch;
-    bool window = true, help = false;
+    bool window = true, help = false, hasSize = false;
 };
 
 template<class T> static bool ReadNumber(std::string_view text, T& number) {
@@ -97,6 +97,7 @@ static bool Read(std::span<char*> arguments, Options& options) {
                 if (cross == value.npos || !ReadNumber(value.substr(0, cross), options.width) ||
                     !ReadNumber(value.substr(cross + 1), options.height))
                     return refuse(name, "takes a size like 720x1280.");
+                options.hasSize = true;
             } else return refuse(name, "is no option; --help lists the options.");
         }
     }
@@ -112,9 +113,10 @@ static std::string FindContent() {
     return folder / "content";
 }
 
-static int Play(const Options& options) {
+static int Play(Options options) {
     if (!Resources::Open(options.content.empty() ? FindContent() : options.content)) return 1;
     if (!DataFolder::Open(options.data)) return 1;
+    if (options.window && !options.hasSize) Window::FitToScreen(options.width, options.height);
     if (!Window::Open(options.width, options.height, options.window)) return 1;
     if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently
 
