@@ -11,7 +11,8 @@ namespace {
 class DefaultModifier final : public Object, public virtual IProjectileLaunchModifier {
     void Apply(ProjectileLaunchData& launchData) override {
         if (!launchData.owner) return;
-        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>()) static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
+        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>())
+            static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
         launchData.AddFilter(Make<FactionHitFilter>(launchData.owner->faction()));
     }
 };

@@ -35,7 +35,8 @@ SceneObject* BattleRoomEnvironmentInitializer::PlaceEnvironment(BattleRoom& room
     auto& environment = SceneObject::Copy(*source);
     _createdObjects.emplace_back(&environment);
     // The room's own round has listed its services before these were there.
-    GuardEach(environment.AllBelow<IRoomInitializer>(), "InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
+    GuardEach(environment.AllBelow<IRoomInitializer>(), "InitializeRoom",
+              [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
     return &environment;
 }
 
