@@ -153,6 +153,23 @@ TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
     EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 3);
 }
 
+TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
+    Preferences::SetInt("LicenseAgreement", 1);
+    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"actionQueue","data":{"items":[{"type":"default","steps":[{"type":"rewards","rewards":[
+        {"type":"currency","item":"Embers","amount":50},{"type":"currency","item":"Stars","amount":1}]}]}]}}]})");
+    Log::Capture log;
+    Start();
+    auto embers = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>()->text(); };
+    for (auto* amount : {"+50", "+1"}) {
+        ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return Form("RewardForm") && At("RewardForm", "Amount").Get<Text>()->text() == amount; })) << amount;
+        EXPECT_EQ(embers(), "200");
+        Frames(20);
+        Press(At("RewardForm", "Take"));
+    }
+    ASSERT_TRUE(Wait("RewardForm", false));
+    EXPECT_EQ(embers(), "250");
+}
+
 TEST_F(StartTest, TheServerCanDemandANewerVersion) {
     Preferences::SetInt("LicenseAgreement", 1);
     Korvastel::Test::LoopbackServer server([](const auto&, auto& connection) {
