@@ -17,5 +17,8 @@ class FreshState : public testing::EmptyTestEventListener {
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshState);
-    return RUN_ALL_TESTS();
+    int result = RUN_ALL_TESTS();
+    if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
+    std::fputs("No test is named so.\n", stderr);
+    return 1;
 }

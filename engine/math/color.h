@@ -38,7 +38,7 @@ struct Color32 {
     constexpr operator Color() const { return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f}; }
     constexpr bool operator==(const Color32&) const = default;
 private:
-    static constexpr uint8_t Channel(float f) { return static_cast<uint8_t>(Clamp(f, 0.0f, 1.0f) * 255.0f + 0.5f); }
+    static constexpr uint8_t Channel(float f) { return f > 0 ? static_cast<uint8_t>(Clamp(f, 0.0f, 1.0f) * 255.0f + 0.5f) : 0; } // 0 for NaN
 };
 
 } // namespace Korvastel

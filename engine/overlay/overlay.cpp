@@ -7,7 +7,6 @@
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include <imgui/imgui.h>
-#include <imgui/imgui_stdlib.h>
 
 namespace Korvastel {
 
@@ -139,7 +138,16 @@ bool Overlay::Toggle(const std::string& label, bool& value) { return isOpen && I
 bool Overlay::Slider(const std::string& label, float& value, float from, float to) {
     return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to);
 }
-bool Overlay::InputText(const std::string& label, std::string& value) { return isOpen && ImGui::InputText(label.c_str(), &value); }
+bool Overlay::InputText(const std::string& label, std::string& value) {
+    if (!isOpen) return false;
+    auto grow = [](ImGuiInputTextCallbackData* data) {
+        auto& text = *static_cast<std::string*>(data->UserData);
+        text.resize(static_cast<size_t>(data->BufTextLen));
+        data->Buf = text.data();
+        return 0;
+    };
+    return ImGui::InputText(label.c_str(), value.data(), value.capacity() + 1, ImGuiInputTextFlags_CallbackResize, grow, &value);
+}
 
 void Overlay::Label(Vector2 position, const std::string& text) {
     if (isOpen) ImGui::GetForegroundDrawList()->AddText({position.x, position.y}, ImGui::GetColorU32(ImGuiCol_Text), text.c_str());

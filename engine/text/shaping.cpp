@@ -12,9 +12,10 @@ static bool IsDiacritic(char32_t c) { return fribidi_get_bidi_type(c) == FRIBIDI
 
 bool HasRightToLeft(std::string_view text) {
     constexpr char32_t firstRightToLeft = 0x590, directionMark = 0x200F;
+    constexpr FriBidiCharType letter = FRIBIDI_MASK_LETTER | FRIBIDI_MASK_RTL; // the library's own question for both asks only for one
     for (size_t at = 0; at < text.size();) {
         char32_t c = Utf8::Next(text, at);
-        if (c >= firstRightToLeft && c != directionMark && FRIBIDI_IS_RTL_LETTER(fribidi_get_bidi_type(c))) return true;
+        if (c >= firstRightToLeft && c != directionMark && (fribidi_get_bidi_type(c) & letter) == letter) return true;
     }
     return false;
 }

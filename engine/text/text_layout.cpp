@@ -1,7 +1,7 @@
 #include "engine/text/text_layout.h"
 #include "engine/text/shaping.h"
+#include "engine/value/parse.h"
 #include "engine/value/utf8.h"
-#include <charconv>
 
 namespace Korvastel {
 
@@ -80,7 +80,7 @@ size_t TextLayout::ReadTag(std::string_view text) {
     }
     if (tag.kind == Tag::Kind::Size) {
         float size = 0;
-        std::from_chars(value.data(), value.data() + value.size(), size);
+        ParseNumber(value, size);
         tag.size = static_cast<float>(PixelSize(size * _settings.tagScale)) / static_cast<float>(PixelSize(_settings.size));
         if (!(tag.size > 0)) return 0;
     }

@@ -1,4 +1,5 @@
 #include "engine/value/format.h"
+#include "engine/value/parse.h"
 #include "engine/value/utf8.h"
 #include <charconv>
 
@@ -50,9 +51,8 @@ Decimal Round(const Value& value, int places) {
 
 // By its digits, so that a 32-bit 0.1 counts as 0.1.
 double RealOf(const Value& value) {
-    std::string digits = ToText(value);
-    double real = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), real);
+    double real = std::numeric_limits<double>::quiet_NaN();
+    ParseNumber(ToText(value), real);
     return real;
 }
 

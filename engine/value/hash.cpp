@@ -74,6 +74,20 @@ Value& Hash::operator[](std::string_view key) {
     return _entries.back().value;
 }
 
+static Value JsonForm(Value value) {
+    switch (value.kind()) {
+    case Value::Kind::DateTime: return ToRoundTripText(*value.If<DateTime>());
+    case Value::Kind::Color: return ToHexText(*value.If<Color>());
+    case Value::Kind::Vector2: return List{value.If<Vector2>()->x, value.If<Vector2>()->y, 0.0f};
+    case Value::Kind::Vector3: return List{value.If<Vector3>()->x, value.If<Vector3>()->y, value.If<Vector3>()->z};
+    case Value::Kind::List:
+        for (auto& item : *value.list()) item = JsonForm(std::move(item));
+        return value;
+    default: return value;
+    }
+}
+void Hash::Set(std::string_view key, Value value) { (*this)[key] = JsonForm(std::move(value)); }
+
 bool Hash::Remove(std::string_view key) {
     auto at = std::find_if(_entries.begin(), _entries.end(), [&](const Entry& entry) { return entry.key == key; });
     if (at == _entries.end()) return false;

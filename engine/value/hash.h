@@ -23,7 +23,8 @@ public:
     const Value* Find(std::string_view key) const { return const_cast<Hash*>(this)->Find(key); }
     bool Contains(std::string_view key) const { return Find(key); }
     Value& operator[](std::string_view key);
-    void Set(std::string_view key, Value value) { (*this)[key] = std::move(value); }
+    // Dates, colours and vectors are stored in their JSON form, also those in a list; everything else as it stands.
+    void Set(std::string_view key, Value value);
     bool Remove(std::string_view key);
     void Clear();
 

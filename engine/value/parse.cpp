@@ -1,5 +1,7 @@
 #include "engine/value/parse.h"
 #include <charconv>
+#include <cstdlib>
+#include <locale.h>
 
 namespace Korvastel {
 
@@ -11,13 +13,29 @@ static std::string_view Trimmed(std::string_view text) {
 
 template<class T> ParseResult ParseNumber(std::string_view text, T& value) {
     text = Trimmed(text);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    if (text.find_first_not_of("0123456789.eE+-") != std::string_view::npos) return ParseResult::Wrong; // no "inf", no "nan"
+    if (text.starts_with('+')) {
+        text.remove_prefix(1);
+        if (text.starts_with('+') || text.starts_with('-')) return ParseResult::Wrong;
+    }
+    if (text.empty() || text.find_first_not_of("0123456789.eE+-") != std::string_view::npos) return ParseResult::Wrong; // no "inf", no "nan"
     T parsed = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
-    if (error == std::errc::invalid_argument || end != text.data() + text.size()) return ParseResult::Wrong;
-    bool tooSmall = text.find("e-") != std::string_view::npos || text.find("E-") != std::string_view::npos; // to tell from 0
-    if (error != std::errc() && !tooSmall) return ParseResult::TooLarge;
+    size_t length = 0;
+    bool tooLarge = false;
+    if constexpr (std::integral<T>) {
+        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
+        length = static_cast<size_t>(end - text.data());
+        tooLarge = error == std::errc::result_out_of_range;
+    } else { // phones have no std::from_chars for reals
+        static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+        std::string terminated(text);
+        char* end = nullptr;
+        if constexpr (std::same_as<T, float>) parsed = strtof_l(terminated.c_str(), &end, plain);
+        else parsed = strtod_l(terminated.c_str(), &end, plain);
+        length = static_cast<size_t>(end - terminated.c_str());
+        tooLarge = std::isinf(parsed);
+    }
+    if (length != text.size()) return ParseResult::Wrong;
+    if (tooLarge) return ParseResult::TooLarge;
     value = parsed;
     return ParseResult::Ok;
 }

@@ -150,14 +150,14 @@ bool ParseDateTime(std::string_view text, DateTime& date) {
     }
     DateTime result = DateTime::FromDate(year, month, day, hour, minute, second, DateTime::Kind::Unspecified) + TimeSpan(fraction);
     if (reader.One("Zz")) {
-        result = DateTime(result.ticks, DateTime::Kind::Utc).ToLocal();
+        result.kind = DateTime::Kind::Utc;
     } else if (reader.One("+-")) {
         int sign = reader.last == '-' ? -1 : 1, hours = 0, minutes = 0;
         if (!reader.Number(2, 0, 14, hours)) return false;
         reader.One(":");
         if (!reader.atEnd() && !reader.Number(2, 0, 59, minutes)) return false;
         TimeSpan offset(sign * (hours * TimeSpan::TicksPerHour + minutes * TimeSpan::TicksPerMinute));
-        result = (DateTime(result.ticks, DateTime::Kind::Utc) - offset).ToLocal();
+        result = DateTime(result.ticks, DateTime::Kind::Utc) - offset;
     }
     if (!reader.atEnd()) return false;
     date = result;

@@ -67,7 +67,8 @@ public:
 
 // "2024-03-05T06:07:08.5000000Z"; with "+02:00" when local, with neither when unspecified.
 std::string ToRoundTripText(const DateTime& date);
-// Reads ISO 8601 with or without time, fraction and zone. A text with a zone gives that instant in local time.
+// Reads ISO 8601 with or without time, fraction and zone. A text with a zone gives that instant in UTC, because local time
+// has an hour twice when clocks go back.
 bool ParseDateTime(std::string_view text, DateTime& date);
 // "[-][d.]hh:mm:ss[.fffffff]"
 std::string ToText(TimeSpan span);

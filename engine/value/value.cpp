@@ -40,12 +40,12 @@ bool Value::operator==(const Value& other) const {
 
 // The digits of the C library's %.nG, whatever the locale.
 template<class T> static void AppendGeneral(std::string& text, T value, int digits) {
-    char buffer[40];
-    char* end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::general, digits).ptr;
-    if (value == 0) { // also for a negative zero
-        text += '0';
+    if (value == 0 || std::isnan(value)) { // without their sign, which differs between processors
+        text += value == 0 ? "0" : "nan";
         return;
     }
+    char buffer[40];
+    char* end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::general, digits).ptr;
     for (char* c = buffer; c != end; ++c)
         if (*c == 'e') *c = 'E';
     text.append(buffer, end);

@@ -3,6 +3,7 @@
 #include "engine/content/resources.h"
 #include "engine/time/clock.h"
 #include "framework/content/database/db_list.h"
+#include "framework/core/debugging/print_utils.h"
 
 namespace Korvastel::DB {
 
@@ -65,12 +66,8 @@ void DBRuntimeResources::Initialize(bool) {
     if (!_log) return;
     Log::Info("DBLoaderResources init time: {0:0.00} ms", (Time::realNow() - start) * 1000);
     std::stable_sort(tallies.begin(), tallies.end(), [](auto& a, auto& b) { return a.milliseconds > b.milliseconds; });
-    std::string lines;
-    for (auto& tally : tallies) {
-        if (!lines.empty()) lines += '\n';
-        lines += Format("Type {0} ({1}) load time: {2:0.00} ms", tally.type, tally.count, tally.milliseconds);
-    }
-    Log::Info("DBLoader init stats: {0}", lines);
+    auto print = [](auto& tally) { return Format("Type {0} ({1}) load time: {2:0.00} ms", tally.type, tally.count, tally.milliseconds); };
+    Log::Info("DBLoader init stats: {0}", Debugging::PrintUtils::PrintAll(tallies, print, "\n"));
 }
 
 void DBRuntimeResources::LoadAssets(const std::string& path, bool immediate, const Callback<const std::vector<ObjectPtr>&>& answer) {

@@ -46,6 +46,9 @@ template<class T = IDBItem> T* GetDBItem(const SceneObject& object) {
     return Cast<T>(FindTaggedItem(object, [](IDBItem& item) { return Cast<T>(&item) != nullptr; }));
 }
 
-template<class T> bool TryParse(const std::string& text, T*& item) { return item = DBList::GetItem<T>(text); }
+template<class T> bool TryParse(const std::string& text, T*& item) {
+    item = DBList::GetItem<T>(text);
+    return item;
+}
 
 } // namespace Korvastel::DB::DBUtils

@@ -16,7 +16,10 @@ public:
         return item ? item : defaultValue;
     }
     // For lists of items: JsonValuesUtils::GetEnumerable<T*>(json, key, &ConvertToDBItem<T>).
-    template<class T> static bool ConvertToDBItem(const Value& json, T*& value) { return value = DBList::GetItem<T>(ToText(json)); }
+    template<class T> static bool ConvertToDBItem(const Value& json, T*& value) {
+        value = DBList::GetItem<T>(ToText(json));
+        return value;
+    }
     template<class T> static bool TryGetDBItem(const HashPtr& jsonObject, std::string_view key, T*& value, T* defaultValue = nullptr) {
         value = GetDBItem<T>(jsonObject, key);
         if (value) return true;

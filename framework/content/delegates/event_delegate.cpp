@@ -3,6 +3,13 @@
 
 namespace Korvastel::Delegates {
 
+// The class or interface whose entry names the event.
+static const TypeInfo& DeclaringType(const TypeInfo& type, const EventInfo& event) {
+    for (auto* parent : type.parents)
+        if (parent->FindEvent(event.name) == &event) return DeclaringType(*parent, event);
+    return type;
+}
+
 bool EventDelegate::Initialize(bool log) {
     Clear();
     auto* type = FindType(eventName, log);
@@ -14,7 +21,7 @@ bool EventDelegate::Initialize(bool log) {
     }
     if (event->parameters.size() > 1) {
         if (log)
-            Log::Write(Log::Level::Error, Format("Event {0} in {1} has too many arguments ({2})", eventName, type->simpleName, event->parameters.size()),
+            Log::Write(Log::Level::Error, Format("Event {0} in {1} has too many arguments ({2})", eventName, DeclaringType(*type, *event).simpleName, event->parameters.size()),
                        target.get());
         return false;
     }

@@ -3,6 +3,7 @@
 #include "engine/scene/guard.h"
 #include "engine/time/clock.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/core/debugging/print_utils.h"
 
 namespace Korvastel::DB::App {
 
@@ -27,11 +28,9 @@ std::shared_ptr<AppModulesInitializationJob> AppModulesInitializationJob::FromPa
 
 bool AppModulesInitializationJob::StartJob() {
     if (!_root) _root = &SceneObject::Create(_rootDefaultName);
-    if (logs) {
-        std::string names;
-        for (auto* module : modules) names += (names.empty() ? "" : "\n") + module->name();
-        Log::Info("Initialization ({0}) of app modules ({1}):\n{2}", asyncInit ? "async" : "sync", modules.size(), names);
-    }
+    if (logs)
+        Log::Info("Initialization ({0}) of app modules ({1}):\n{2}", asyncInit ? "async" : "sync", modules.size(),
+                  Debugging::PrintUtils::PrintAll(modules, [](auto* module) { return module->name(); }, "\n"));
     _startedAt = Time::realNow();
     _startFrame = Time::frame();
     Continue();

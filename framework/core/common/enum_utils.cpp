@@ -5,9 +5,9 @@
 namespace Korvastel::Utils {
 
 const std::vector<Types::EnumValue>& EnumUtils::Known(const std::type_info& type) {
-    static const std::vector<Types::EnumValue> none;
     auto* values = Types::EnumValues(type);
-    return values ? *values : none;
+    assert(values && "The enumeration has no KORVASTEL_ENUM entry.");
+    return *values;
 }
 
 const Types::EnumValue* EnumUtils::Find(const std::type_info& type, std::string_view name, bool ignoreCase) {

@@ -2,6 +2,7 @@
 #include "engine/object/object.h"
 #include "engine/value/time.h"
 #include <bit>
+#include <limits>
 #include <stdexcept>
 
 namespace Korvastel {
@@ -9,7 +10,10 @@ namespace Korvastel {
 // The 32-bit hashes that seeds are chained from and that saves store: the same on every device, for ever.
 constexpr int32_t HashCode(int32_t value) { return value; }
 constexpr int32_t HashCode(std::same_as<bool> auto value) { return value; }
-constexpr int32_t HashCode(float value) { return value == 0 ? 0 : std::bit_cast<int32_t>(value); }
+constexpr int32_t HashCode(float value) {
+    if (value != value) value = std::numeric_limits<float>::quiet_NaN(); // the sign of what is no number differs between processors
+    return value == 0 ? 0 : std::bit_cast<int32_t>(value);
+}
 int32_t HashCode(std::string_view text); // ends at a character 0
 constexpr int32_t HashCode(const DateTime& date) { return static_cast<int32_t>(date.ticks ^ (date.ticks >> 32)); }
 template<class E> requires std::is_enum_v<E> constexpr int32_t HashCode(E value) { return static_cast<int32_t>(value); }

@@ -33,7 +33,7 @@ public:
         return TryGet(jsonObject, &TryCastFrom<T>, key, value, defaultValue);
     }
 
-    // The value as it stands.
+    // As Hash::Set.
     static void Set(const HashPtr& jsonObject, std::string_view key, Value value);
     template<class T, class F> static void Set(const HashPtr& jsonObject, F&& format, std::string_view key, const T& value, Value defaultJsonValue = {}) {
         Value json;

@@ -80,17 +80,6 @@ Vector2 JsonValuesUtils::GetVector2(const HashPtr& jsonObject, std::string_view 
     return JsonBaseUtils::GetValue<Vector2>(jsonObject, &ConvertToVector2, key, defaultValue);
 }
 
-static Value JsonForm(Value value) {
-    switch (value.kind()) {
-    case Value::Kind::DateTime: return ToRoundTripText(*value.If<DateTime>());
-    case Value::Kind::Color: return ToHexText(*value.If<Color>());
-    case Value::Kind::Vector2: return List{value.If<Vector2>()->x, value.If<Vector2>()->y, 0.0f};
-    case Value::Kind::Vector3: return List{value.If<Vector3>()->x, value.If<Vector3>()->y, value.If<Vector3>()->z};
-    default: return value;
-    }
-}
-void JsonValuesUtils::Set(const HashPtr& jsonObject, std::string_view key, Value value) { JsonBaseUtils::Set(jsonObject, key, JsonForm(std::move(value))); }
-
 HashPtr JsonValuesUtils::GetChild(const HashPtr& jsonObject, std::string_view key, const HashPtr& defaultValue) {
     return JsonBaseUtils::GetValue<HashPtr>(jsonObject, &JsonBaseUtils::TryCastFrom<HashPtr>, key, defaultValue);
 }

@@ -44,7 +44,7 @@ public:
     static bool ConvertToInt32(const Value& json, int32_t& value); // the low 32 bits
     static bool ConvertToDouble(const Value& json, double& value);
     static bool ConvertToSingle(const Value& json, float& value);
-    static bool ConvertToDateTime(const Value& json, DateTime& value); // in local time when the text names a zone
+    static bool ConvertToDateTime(const Value& json, DateTime& value); // in UTC when the text names a zone
     static bool ConvertToColor(const Value& json, Color& value);
     // At least three numbers. Throws when the list holds what can't be one.
     static bool ConvertToVector3(const Value& json, Vector3& value);
@@ -55,12 +55,27 @@ public:
         value = static_cast<E>(number);
         return converts;
     }
-    // Throws when an element is neither none nor a T.
+    // The one of these that fits T; objects and lists must be there as such.
+    template<class T> static bool ConvertTo(const Value& json, T& value) {
+        if constexpr (std::same_as<T, std::string>) return ConvertToString(json, value);
+        else if constexpr (std::same_as<T, bool>) return ConvertToBoolean(json, value);
+        else if constexpr (std::same_as<T, int32_t>) return ConvertToInt32(json, value);
+        else if constexpr (std::same_as<T, int64_t>) return ConvertToInt64(json, value);
+        else if constexpr (std::same_as<T, float>) return ConvertToSingle(json, value);
+        else if constexpr (std::same_as<T, double>) return ConvertToDouble(json, value);
+        else if constexpr (std::same_as<T, DateTime>) return ConvertToDateTime(json, value);
+        else if constexpr (std::same_as<T, Color>) return ConvertToColor(json, value);
+        else if constexpr (std::same_as<T, Vector3>) return ConvertToVector3(json, value);
+        else if constexpr (std::same_as<T, Vector2>) return ConvertToVector2(json, value);
+        else if constexpr (std::is_enum_v<T>) return ConvertToEnum(json, value);
+        else return JsonBaseUtils::TryCastFrom(json, value);
+    }
+    // Throws when an element is neither none nor converts.
     template<class T> static bool ConvertToArray(const Value& json, std::vector<T>& value) {
         value.clear();
         if (!json.list()) return false;
         for (auto& item : *json.list())
-            if (!JsonBaseUtils::TryCastFrom(item, value.emplace_back()) && !item.isNone())
+            if (!ConvertTo(item, value.emplace_back()) && !item.isNone())
                 throw std::invalid_argument(std::string("The list holds ") + KindName(item.kind()) + ".");
         return true;
     }
@@ -69,7 +84,8 @@ public:
     static bool GetBool(const HashPtr& jsonObject, std::string_view key, bool defaultValue = false);
     static int32_t GetInt32(const HashPtr& jsonObject, std::string_view key, int32_t defaultValue = 0);
     static float GetSingle(const HashPtr& jsonObject, std::string_view key, float defaultValue = 0);
-    static DateTime GetDateTime(const HashPtr& jsonObject, std::string_view key, const DateTime& defaultValue = {});
+    static DateTime GetDateTime(const HashPtr& jsonObject, std::string_view key,
+                                const DateTime& defaultValue = DateTime(0, DateTime::Kind::Utc));
     static Color GetColor(const HashPtr& jsonObject, std::string_view key, const Color& defaultValue = {});
     static Vector3 GetVector3(const HashPtr& jsonObject, std::string_view key, const Vector3& defaultValue = {});
     static Vector2 GetVector2(const HashPtr& jsonObject, std::string_view key, Vector2 defaultValue = {});
@@ -77,15 +93,14 @@ public:
         return JsonBaseUtils::GetValue<E>(jsonObject, &ConvertToEnum<E>, key, defaultValue);
     }
 
-    // Dates, colours and vectors are stored in their JSON form, everything else as it stands.
-    static void Set(const HashPtr& jsonObject, std::string_view key, Value value);
+    static void Set(const HashPtr& jsonObject, std::string_view key, Value value) { JsonBaseUtils::Set(jsonObject, key, std::move(value)); }
 
     // An element that doesn't convert gives T's zero.
     template<class T, class F> static auto GetEnumerable(HashPtr jsonObject, std::string_view key, F format) {
         return JsonEnumerable<T, F>(std::move(jsonObject), key, std::move(format));
     }
     template<class T> static auto GetEnumerable(HashPtr jsonObject, std::string_view key) {
-        return GetEnumerable<T>(std::move(jsonObject), key, &JsonBaseUtils::TryCastFrom<T>);
+        return GetEnumerable<T>(std::move(jsonObject), key, &ConvertTo<T>);
     }
 
     // None when the key holds no object.

@@ -4,8 +4,8 @@
 
 namespace Korvastel::Utils {
 
-// Routines that are stopped and restarted by their method, and calls that wait. What waits goes with its component: it stops, without
-// the call, when that is switched off.
+// Routines that are stopped and restarted by their method, and calls that wait. What waits stops, without the call, when its component
+// is destroyed or its scene object is switched off; a disabled component goes on waiting.
 class ComponentRoutineUtils {
 public:
     //     ComponentRoutineUtils::RestartRoutine(*this, &Music::FadeTo, volume);

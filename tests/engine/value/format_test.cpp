@@ -29,8 +29,8 @@ TEST(DateTime, KeepsItsRoundTripForm) {
     for (const char* text : {"2024-03-05T06:07:08.5000000Z", "2024-03-05T08:07:08.5+02:00", "2024-03-05 06:07:08.5Z"}) {
         DateTime read;
         ASSERT_TRUE(ParseDateTime(text, read)) << text;
-        EXPECT_EQ(read.kind, DateTime::Kind::Local);
-        EXPECT_EQ(read.ToUtc(), date) << text;
+        EXPECT_EQ(read.kind, DateTime::Kind::Utc);
+        EXPECT_EQ(read, date) << text;
     }
     DateTime read;
     EXPECT_TRUE(ParseDateTime("2024-02-29", read));

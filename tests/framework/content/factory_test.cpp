@@ -1,3 +1,4 @@
+#include "framework/content/database/db_utils.h"
 #include "framework/content/database/json_db_item.h"
 #include "framework/content/factory/base_serializer.h"
 #include "tests/support/content.h"
@@ -88,7 +89,7 @@ TEST_F(TypeFactory, AnExplicitSerializerComesBeforeTheContentsOne) {
 }
 
 TEST_F(TypeFactory, JsonNamesItemsSoThatRenamedOnesAreFound) {
-    using DB::Json::JsonDBItemUtils;
+    using DB::Json::JsonDBItemUtils, Korvastel::Json::JsonValuesUtils;
     auto* gold = DB::DBList::GetItem("Gold");
     auto data = Parse("{}");
     JsonDBItemUtils::SerializeDBItemIntegrity(gold, "item", data);
@@ -99,6 +100,14 @@ TEST_F(TypeFactory, JsonNamesItemsSoThatRenamedOnesAreFound) {
     JsonDBItemUtils::Set(data, "none", nullptr);
     EXPECT_TRUE(data->Contains("none"));
     EXPECT_EQ(JsonDBItemUtils::GetDBItem<SerializableTypeListInfo>(data, "itemName"), nullptr);
+
+    std::vector<DB::IDBItem*> listed;
+    for (auto* item : JsonValuesUtils::GetEnumerable<DB::IDBItem*>(Parse(R"({"items":["Gold","Old"]})"), "items", &JsonDBItemUtils::ConvertToDBItem<DB::IDBItem>))
+        listed.push_back(item);
+    EXPECT_EQ(listed, (std::vector<DB::IDBItem*>{gold, nullptr}));
+    DB::IDBItem* parsed = nullptr;
+    EXPECT_TRUE(DB::DBUtils::TryParse("Gold", parsed));
+    EXPECT_EQ(parsed, gold);
 }
 
 } // namespace Korvastel::Factory

@@ -16,7 +16,7 @@ public:
     bool forceSize = false; // the widget gets the picture's own size
 protected:
     bool Init() override {
-        _widget = sceneObject().Get<Widget>();
+        _widget = sceneObject().template Get<Widget>();
         return source.Initialize<Info*>() && _widget;
     }
     // Puts the picture into the widget and gives its size; none without one.
@@ -24,7 +24,7 @@ protected:
     void Show(Info* info) {
         _shown = info;
         auto size = Put(*_widget, info);
-        if (saveAspectRatio) sceneObject().GetOrAdd<AspectRatioFitter>().setRatio(size && size->y > 0 ? size->x / size->y : 1);
+        if (saveAspectRatio) sceneObject().template GetOrAdd<AspectRatioFitter>().setRatio(size && size->y > 0 ? size->x / size->y : 1);
         _widget->setEnabled(size || !disableIfEmpty);
         if (forceSize) _widget->SetNativeSize();
     }

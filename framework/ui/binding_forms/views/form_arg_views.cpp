@@ -66,7 +66,7 @@ template<class T> void GUIFormValueTranslator<T>::OnTeardown() {
     _value = {};
 }
 template<class T> void GUIFormValueTranslator<T>::OnHierarchyChanged() {
-    _table = sceneObject().GetAbove<IValueTable>(Search::All);
+    _table = sceneObject().template GetAbove<IValueTable>(Search::All);
     UpdateDataSourceList();
     UpdateReceiver();
 }

@@ -58,6 +58,20 @@ TEST(JsonValues, WriteWhatTheyReadBack) {
     EXPECT_EQ(Utils::GetColor(Holding("\"0F0\""), "a", Color::White()), Color::White());
 }
 
+TEST(JsonValues, ReadListsAfterARestartAsBefore) {
+    auto made = std::make_shared<Hash>();
+    made->Set("numbers", List{1, 2.5f, "3"});
+    made->Set("colours", List{Color(1, 0, 0), Color(0, 0, 1)});
+    made->Set("places", List{Vector3(1, 2, 3)});
+    for (auto& object : {made, Hash::FromString(made->ToString())}) {
+        float sum = 0;
+        for (float number : Utils::GetEnumerable<float>(object, "numbers")) sum += number;
+        EXPECT_EQ(sum, 6.5f);
+        for (Color colour : Utils::GetEnumerable<Color>(object, "colours")) EXPECT_EQ(colour.r + colour.b, 1);
+        for (Vector3 place : Utils::GetEnumerable<Vector3>(object, "places")) EXPECT_EQ(place, Vector3(1, 2, 3));
+    }
+}
+
 TEST(JsonValues, TakeAtLeastThreeNumbersForAVector) {
     EXPECT_EQ(Utils::GetVector3(Holding("[1,null,true,9]"), "a"), Vector3(1, 0, 1));
     EXPECT_EQ(Utils::GetVector2(Holding("[3,4]"), "a", {7, 7}), Vector2(7, 7));
@@ -72,7 +86,7 @@ TEST(JsonValues, WalkListsAndMakeChildren) {
     for (HashPtr child : Utils::GetChildren(object, "text")) seen += child ? "wrong" : "wrong";
     for (std::string name : Utils::GetEnumerable<std::string>(object, "names")) seen += '[' + name + ']';
     for (int32_t number : Utils::GetEnumerable<int32_t>(object, "names", &Utils::ConvertToInt32)) seen += std::to_string(number);
-    EXPECT_EQ(seen, "o-o[x][]05");
+    EXPECT_EQ(seen, "o-o[x][5]05");
 
     EXPECT_EQ(Utils::GetChild(object, "text"), nullptr);
     Utils::Set(Utils::GetChildOrCreate(object, "text"), "b", 1);
@@ -89,8 +103,8 @@ TEST(JsonValues, WalkListsAndMakeChildren) {
     EXPECT_ANY_THROW(Utils::GetInt32(nullptr, "a"));
     EXPECT_ANY_THROW(Utils::Set(nullptr, "a", 1));
 
-    std::vector<std::string> names;
-    EXPECT_ANY_THROW(JsonBaseUtils::TryGet(object, &Utils::ConvertToArray<std::string>, "names", names));
+    std::vector<int32_t> numbers;
+    EXPECT_ANY_THROW(JsonBaseUtils::TryGet(object, &Utils::ConvertToArray<int32_t>, "names", numbers));
 }
 
 struct Item {

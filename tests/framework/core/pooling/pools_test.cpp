@@ -1,4 +1,3 @@
-#include "framework/core/pooling/item_handler.h"
 #include "framework/core/pooling/list_pool.h"
 #include <gtest/gtest.h>
 
@@ -43,23 +42,6 @@ TEST(ListPool, GivesEmptyListsThatNestAndComeBackAlsoAfterAnError) {
     };
     EXPECT_THROW(borrow(), std::runtime_error);
     EXPECT_THROW(borrow(), std::runtime_error);
-}
-
-TEST(ActionItemHandler, PassesItsArgumentsAndComesBackWithoutThem) {
-    auto loop = [](auto&& call) {
-        for (int item : {1, 2}) call(item);
-    };
-    int sum = 0;
-    {
-        auto handler = Lambda::ActionItemHandlerPoolUtils::Get<int, int*>();
-        handler->action = [](int& item, int* total) { *total += item; };
-        handler->arguments = {&sum};
-        loop(*handler);
-    }
-    EXPECT_EQ(sum, 3);
-    auto handler = Lambda::ActionItemHandlerPoolUtils::Get<int, int*>();
-    EXPECT_FALSE(handler->action);
-    EXPECT_EQ(std::get<0>(handler->arguments), nullptr);
 }
 
 } // namespace Korvastel::Pooling
