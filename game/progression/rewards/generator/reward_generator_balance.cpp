@@ -1,10 +1,7 @@
 #include "game/progression/rewards/generator/reward_generator_balance.h"
-#include "framework/content/factory/json_table.h"
+#include "framework/content/checking/section_check.h"
 
 namespace Korvastel::KX::Rewards::Generator {
-
-using Factory::Json::JsonTables::Read;
-using Json::JsonValuesUtils;
 
 KORVASTEL_JSON(RewardListGeneratorItem::ListItem) {
     using ListItem = RewardListGeneratorItem::ListItem;
@@ -34,17 +31,21 @@ KORVASTEL_JSON(ReferenceRewardGeneratorItem) {
     json.Key("item", &ReferenceRewardGeneratorItem::id).Needed();
 }
 
+struct RewardData {
+    std::vector<std::shared_ptr<RewardPoolGeneratorItem>> pools;
+    std::vector<std::shared_ptr<RewardListGeneratorItem>> rewards;
+};
+KORVASTEL_JSON(RewardData) {
+    json.Key("pools", &RewardData::pools);
+    json.Key("rewards", &RewardData::rewards);
+}
+static const DB::SectionCheck<RewardData> rewardCheck("rewards");
+
 void RewardGeneratorBalance::AddData(const HashPtr& data) {
-    auto add = [&]<class T>(const char* key, std::type_identity<T>) {
-        for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) {
-            if (!child) continue;
-            auto item = Make<T>();
-            Read(*item, child);
-            _items[item->id] = item;
-        }
-    };
-    add("pools", std::type_identity<RewardPoolGeneratorItem>());
-    add("rewards", std::type_identity<RewardListGeneratorItem>());
+    RewardData read;
+    Factory::Json::JsonTables::Read(read, data);
+    for (auto& pool : read.pools) _items[pool->id] = pool;
+    for (auto& list : read.rewards) _items[list->id] = list;
 }
 
 std::shared_ptr<IRewardGeneratorItem> RewardGeneratorBalance::GetRewardGeneratorItem(const std::string& id) {
