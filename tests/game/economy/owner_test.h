@@ -63,7 +63,7 @@ struct OwnedThings {
 };
 
 // A small app whose player has a purse, characters, things and a data file.
-class OwnerTest : OwnedThings, public Storage::PlayerTest {
+class OwnerTest : protected OwnedThings, public Storage::PlayerTest {
 protected:
     OwnerTest() {
         SetTime(0);
