@@ -18,8 +18,10 @@ private:
         Factory::Json::JsonTable::Of(typeid(T)).Check(*data, check);
         for (auto& mistake : check.mistakes) {
             size_t colon = mistake.find(": ");
-            if (colon == std::string::npos) tell("", mistake);
-            else tell(mistake.substr(0, colon), mistake.substr(colon + 2));
+            if (colon == std::string::npos)
+                tell("", mistake);
+            else
+                tell(mistake.substr(0, colon), mistake.substr(colon + 2));
         }
     }
 };

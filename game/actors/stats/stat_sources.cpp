@@ -16,7 +16,8 @@ void WeaponStatSource::Apply(IAdvancedStatContainer& statContainer) {
     auto* stats = StatUtils::GetWeaponStats(StatUtils::Map(), weapon->weaponTypeInfo);
     if (!stats) return DebugUtils::LogFormat(DebugLevel::Warning, "No weapon stats for {0}", weapon->weaponTypeInfo->name());
     float amplifier = StatUtils::GetStatValue(statContainer, stats->damageAmplifierInfo);
-    if (amplifier > 0) StatUtils::AddModifier(statContainer, StatUtils::Map().attackDamageInfo, amplifier, StatModifierOrder::PercentageDelta);
+    if (amplifier > 0)
+        StatUtils::AddModifier(statContainer, StatUtils::Map().attackDamageInfo, amplifier, StatModifierOrder::PercentageDelta);
 }
 
 void DamagePerSecondStatSource::Apply(IAdvancedStatContainer& statContainer) {

@@ -13,8 +13,10 @@ void BattleInventoryFeatApplier::Apply(Battle::BattleStartParams& battleStartPar
     for (auto& item : std::vector(battleStartParams.playerParams.characterSetup->items()))
         for (auto& feat : provider->GetFeats(*item))
             for (auto* mechanic : feat->mechanics) {
-                if (auto* actorModifier = Cast<Battle::IActorModifier>(mechanic)) initializer->Add(*actorModifier);
-                else if (auto* startModifier = Cast<Battle::IBattleStartParamsModifier>(mechanic)) startModifier->Apply(battleStartParams);
+                if (auto* actorModifier = Cast<Battle::IActorModifier>(mechanic))
+                    initializer->Add(*actorModifier);
+                else if (auto* startModifier = Cast<Battle::IBattleStartParamsModifier>(mechanic))
+                    startModifier->Apply(battleStartParams);
             }
 }
 

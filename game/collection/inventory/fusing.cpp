@@ -45,12 +45,14 @@ bool InventoryFuseController::IsCorrectFuseInput(const ItemPtr& target, const st
         return false;
     }
     if (fuseList.size() != InventoryBalanceContainer::FuseItemCount) {
-        DebugUtils::LogFormat(DebugLevel::Error, "Wrong amount of items to fuse {0}/{1}", fuseList.size(), InventoryBalanceContainer::FuseItemCount);
+        DebugUtils::LogFormat(DebugLevel::Error, "Wrong amount of items to fuse {0}/{1}", fuseList.size(),
+                              InventoryBalanceContainer::FuseItemCount);
         return false;
     }
     std::set<const IInventoryItem*> different{target.get()};
     bool fits = inventory->IsOwned(*target);
-    for (auto& item : fuseList) fits = fits && CanFuseWith(*item, *target) && inventory->IsOwned(*item) && different.insert(item.get()).second;
+    for (auto& item : fuseList)
+        fits = fits && CanFuseWith(*item, *target) && inventory->IsOwned(*item) && different.insert(item.get()).second;
     if (!fits) DebugUtils::LogFormat(DebugLevel::Error, "Wrong items to fuse");
     return fits;
 }
@@ -58,10 +60,14 @@ bool InventoryFuseController::IsCorrectFuseInput(const ItemPtr& target, const st
 ItemPtr InventoryFuseController::CreateFuseResultItem(const IInventoryItem& target) const {
     auto* rarity = Rarities::Next(*target.rarityInfo());
     auto* part = dynamic_cast<const BaseCharacterPart*>(&target);
-    if (!rarity) DebugUtils::LogFormat(DebugLevel::Error, "Max rarity reached");
-    else if (dynamic_cast<const VirtualInventoryItem*>(&target)) return CreateItem<VirtualInventoryItem>(part->basePartInfo, rarity);
-    else if (dynamic_cast<const Weapons::CharacterWeapon*>(&target)) return CreateItem<Weapons::CharacterWeapon>(part->basePartInfo, rarity);
-    else DebugUtils::LogFormat(DebugLevel::Error, "Unknown type of item {0}", Describe(target));
+    if (!rarity)
+        DebugUtils::LogFormat(DebugLevel::Error, "Max rarity reached");
+    else if (dynamic_cast<const VirtualInventoryItem*>(&target))
+        return CreateItem<VirtualInventoryItem>(part->basePartInfo, rarity);
+    else if (dynamic_cast<const Weapons::CharacterWeapon*>(&target))
+        return CreateItem<Weapons::CharacterWeapon>(part->basePartInfo, rarity);
+    else
+        DebugUtils::LogFormat(DebugLevel::Error, "Unknown type of item {0}", Describe(target));
     return nullptr;
 }
 
@@ -90,7 +96,8 @@ bool InventoryFuseController::FuseItems(const ItemPtr& target, const std::vector
     inventory->ReleaseFuseResult(*step, *transaction);
     auto count = [&](const IInventoryItem& item, float change) {
         AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Item", NameOf(item.rarityInfo())), change);
-        AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_{1}_Item", NameOf(item.slotInfo()), NameOf(item.rarityInfo())), change);
+        AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_{1}_Item", NameOf(item.slotInfo()), NameOf(item.rarityInfo())),
+                                               change);
     };
     for (auto& item : step->fuseList) count(*item, -1);
     count(*resultItem, 1);
@@ -128,8 +135,10 @@ KORVASTEL_TYPE(InventoryFuseResult, "Korvastel.KX") {}
 namespace Korvastel::KX::ActionQueue::Steps {
 
 void FuseStep::Start(const Callback<>& callback) {
-    if (auto* controller = AppComponentRegistry::Get<Inventory::InventoryFuseController>()) controller->ShowFuse(*this, callback);
-    else callback();
+    if (auto* controller = AppComponentRegistry::Get<Inventory::InventoryFuseController>())
+        controller->ShowFuse(*this, callback);
+    else
+        callback();
 }
 void FuseStep::Clear() {
     if (auto* controller = AppComponentRegistry::Get<Inventory::InventoryFuseController>()) controller->CloseFuse();

@@ -122,7 +122,8 @@ void InventoryBalanceContainer::Reload(const HashPtr& data) {
     for (auto& collection : weaponCollections)
         for (auto& level : collection.levels) {
             level.stats = MakeStats(level.statRows);
-            for (auto& stat : level.stats) stat->formattedValue = '+' + GetFormattedValue(*stat->statInfo, stat->amount, stat->modifierOrder);
+            for (auto& stat : level.stats)
+                stat->formattedValue = '+' + GetFormattedValue(*stat->statInfo, stat->amount, stat->modifierOrder);
         }
     MarkAsChanged();
 }
@@ -139,7 +140,8 @@ const CharacterBalance* InventoryBalanceContainer::GetCharacter(const std::strin
     return at == characters.end() ? nullptr : &*at;
 }
 const ItemBalance* InventoryBalanceContainer::GetItemBalance(const IInventoryItem& item) const {
-    auto at = std::find_if(items.begin(), items.end(), [&](auto& row) { return row.itemInfo == item.itemInfo() && row.rarityInfo == item.rarityInfo(); });
+    auto at = std::find_if(items.begin(), items.end(),
+                           [&](auto& row) { return row.itemInfo == item.itemInfo() && row.rarityInfo == item.rarityInfo(); });
     return at == items.end() ? nullptr : &*at;
 }
 bool InventoryBalanceContainer::CanFuse(const IInventoryItem& item) const {

@@ -22,7 +22,7 @@ struct CharacterBalance {
         float ValueAt(int32_t level) const { return baseValue + valuePerLevel * static_cast<float>(level / std::max(1, levelUpEvery)); }
     };
     std::string characterId;
-    bool isDefault = false;   // owned from the start; the first one is chosen then
+    bool isDefault = false; // owned from the start; the first one is chosen then
     bool isAvailable = false; // can be had at all
     std::shared_ptr<IPrice> price; // of unlocking him
     DB::IDBItem* bonusInfo = nullptr;

@@ -75,7 +75,8 @@ void InventoryCharacterList::UpdateCharacters() {
 }
 
 StoredCharacter* InventoryCharacterList::FindStoredCharacter(const std::string& characterId) {
-    auto at = std::find_if(_storedCharacters.begin(), _storedCharacters.end(), [&](auto& stored) { return stored.characterId == characterId; });
+    auto at =
+        std::find_if(_storedCharacters.begin(), _storedCharacters.end(), [&](auto& stored) { return stored.characterId == characterId; });
     return at == _storedCharacters.end() ? nullptr : &*at;
 }
 StoredCharacter& InventoryCharacterList::GetStoredCharacter(const std::string& characterId) {
@@ -110,10 +111,14 @@ void InventoryCharacterList::Clear() {
     _storedCharacters.clear();
     _characters.clear();
 }
-void InventoryCharacterList::Reload(const HashPtr& section) { Factory::Json::JsonForm<std::vector<StoredCharacter>>::Read(_storedCharacters, section, "characters", {}); }
+void InventoryCharacterList::Reload(const HashPtr& section) {
+    Factory::Json::JsonForm<std::vector<StoredCharacter>>::Read(_storedCharacters, section, "characters", {});
+}
 void InventoryCharacterList::Write(const HashPtr& section) const {
-    if (_storedCharacters.empty()) section->Remove("characters");
-    else Factory::Json::JsonForm<std::vector<StoredCharacter>>::Write(_storedCharacters, section, "characters");
+    if (_storedCharacters.empty())
+        section->Remove("characters");
+    else
+        Factory::Json::JsonForm<std::vector<StoredCharacter>>::Write(_storedCharacters, section, "characters");
 }
 
 } // namespace Korvastel::KX::Inventory

@@ -22,7 +22,8 @@ std::vector<ItemPtr> InventoryController::GetAllItems() const {
     return all;
 }
 bool InventoryController::IsOwned(const IInventoryItem& item) const {
-    return _equipment->GetEquippedSlot(item) || std::any_of(items().begin(), items().end(), [&](auto& owned) { return owned.get() == &item; });
+    return _equipment->GetEquippedSlot(item) ||
+           std::any_of(items().begin(), items().end(), [&](auto& owned) { return owned.get() == &item; });
 }
 bool InventoryController::HasItem(const DB::IDBItem& itemInfo) const {
     auto all = GetAllItems();
@@ -68,7 +69,8 @@ void InventoryController::RemoveItemInternal(const ItemPtr& item) {
 
 void InventoryController::EquipItem(InventorySlot& slot, const ItemPtr& item) {
     // A menu may still show what is gone.
-    if (item && item->slotInfo() == slot.slotInfo && std::find(items().begin(), items().end(), item) != items().end()) ChangeEquippedPart(slot, item);
+    if (item && item->slotInfo() == slot.slotInfo && std::find(items().begin(), items().end(), item) != items().end())
+        ChangeEquippedPart(slot, item);
 }
 void InventoryController::ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem) {
     auto transaction = AppTransaction::Create("InventoryEquip");
@@ -102,16 +104,18 @@ void InventoryController::SetCharacter(const InventoryCharacter& character) {
 
 // Pays for a change of a character, one at a time: an advertisement may take its while. What could not be applied is paid back, since
 // its transaction is never completed.
-static bool Pay(InventoryCharacter& character, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction, std::function<bool()> apply) {
+static bool Pay(InventoryCharacter& character, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction,
+                std::function<bool()> apply) {
     auto* prices = AppComponentRegistry::Get<IPriceController>();
     if (!prices || character.isPaying) return false;
     character.isPaying = true;
-    prices->Spend(price.get(), *transaction, [character = Korvastel::Share(character), price, transaction, apply = std::move(apply)](PriceSpendResult result) {
-        character->isPaying = false;
-        if (result != PriceSpendResult::Success || !apply()) return;
-        AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
-        transaction->Complete();
-    });
+    prices->Spend(price.get(), *transaction,
+                  [character = Korvastel::Share(character), price, transaction, apply = std::move(apply)](PriceSpendResult result) {
+                      character->isPaying = false;
+                      if (result != PriceSpendResult::Success || !apply()) return;
+                      AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
+                      transaction->Complete();
+                  });
     return true;
 }
 
@@ -145,8 +149,10 @@ bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
 void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction) {
     for (auto& item : fuseResult.fuseList) RemoveItemInternal(item);
     auto* slot = fuseResult.equip ? _slotList.Find(fuseResult.equipSlotInfo, fuseResult.equipSlotIndex) : nullptr;
-    if (slot) slot->setEquippedItem(fuseResult.resultItem);
-    else _itemList->AddItem(fuseResult.resultItem);
+    if (slot)
+        slot->setEquippedItem(fuseResult.resultItem);
+    else
+        _itemList->AddItem(fuseResult.resultItem);
     if (slot) _characterList.UpdateCharacters();
     AppTransactionUtils::AddStorageChange(transaction, *this);
     OnItemsChanged();
@@ -165,7 +171,8 @@ void InventoryController::ClearNewStatus(const std::vector<ItemPtr>& seenItems) 
     bool changed = false;
     for (auto& item : seenItems) changed |= _newItems.SetStatus(NewItemContainer::IdOf(*item), false);
     if (!changed) return;
-    if (auto* storage = AppComponentRegistry::Get<Storage::StorageController>()) storage->Write(*this); // goes into the file with the next save
+    if (auto* storage = AppComponentRegistry::Get<Storage::StorageController>())
+        storage->Write(*this); // goes into the file with the next save
     MarkAsChanged();
 }
 
@@ -216,6 +223,8 @@ void InventoryController::Write(const HashPtr& data) {
     _newItems.Write(data, "newItems");
 }
 
-KORVASTEL_TYPE(InventoryController, "Korvastel.KX") { type.Field("weaponMechanics", &InventoryController::weaponMechanics).ItemType<IGameMechanic>(); }
+KORVASTEL_TYPE(InventoryController, "Korvastel.KX") {
+    type.Field("weaponMechanics", &InventoryController::weaponMechanics).ItemType<IGameMechanic>();
+}
 
 } // namespace Korvastel::KX::Inventory

@@ -8,7 +8,10 @@
 namespace Korvastel::KX::Inventory {
 
 // The player's collection: his characters, all that he owns, and what of it he wears. Every change of it goes through here.
-class InventoryController : public BaseAppComponent, public virtual Shop::IShopItemSource, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+class InventoryController : public BaseAppComponent,
+                            public virtual Shop::IShopItemSource,
+                            public virtual Storage::IStorageObserver,
+                            public virtual Storage::IStorageWriter {
 public:
     std::vector<DB::DBItemReference> weaponMechanics; // of every weapon: launch modifiers
 
@@ -35,7 +38,7 @@ public:
     void EquipItem(InventorySlot& slot, const ItemPtr& item);
     void Unequip(InventorySlot& slot) { ChangeEquippedPart(slot, nullptr); }
     void SetCharacter(const InventoryCharacter& character);
-    bool UnlockCharacter(CharacterInfo& characterInfo);  // for its price; false when there is nothing to unlock
+    bool UnlockCharacter(CharacterInfo& characterInfo); // for its price; false when there is nothing to unlock
     bool UpgradeCharacter(CharacterInfo& characterInfo); // likewise
     void OpenSlotMenu(InventorySlot& slot, const ItemPtr& selectedItem = nullptr);
     void ClearNewStatus(const std::vector<ItemPtr>& items);

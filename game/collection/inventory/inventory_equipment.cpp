@@ -22,11 +22,14 @@ ItemPtr InventoryEquipment::GetEquippedItem(const CharacterPartSlotInfo* slotInf
     return nullptr;
 }
 void InventoryEquipment::SetEquippedItem(CharacterPartSlotInfo* slotInfo, int32_t index, ItemPtr item) {
-    auto at = std::find_if(_entries.begin(), _entries.end(), [&](auto& entry) { return entry.slotInfo == slotInfo && entry.slotIndex == index; });
+    auto at =
+        std::find_if(_entries.begin(), _entries.end(), [&](auto& entry) { return entry.slotInfo == slotInfo && entry.slotIndex == index; });
     if (at == _entries.end()) {
         if (item) _entries.push_back({slotInfo, index, std::move(item)});
-    } else if (item) at->inventoryItem = std::move(item);
-    else _entries.erase(at);
+    } else if (item)
+        at->inventoryItem = std::move(item);
+    else
+        _entries.erase(at);
 }
 void InventoryEquipment::AddEquippedItem(ItemPtr item) {
     auto* slotInfo = item->slotInfo();
@@ -51,8 +54,10 @@ void InventoryEquipment::CreateDefaultEquipment() {
     }
     for (auto& row : balance->GetItems()) {
         if (!row.isDefault) continue;
-        if (auto* weapon = Cast<Weapons::CharacterWeaponInfo>(row.itemInfo)) AddEquippedItem(CreateItem<Weapons::CharacterWeapon>(weapon, row.rarityInfo));
-        else if (auto* info = Cast<VirtualInventoryItemInfo>(row.itemInfo)) AddEquippedItem(CreateItem<VirtualInventoryItem>(info, row.rarityInfo));
+        if (auto* weapon = Cast<Weapons::CharacterWeaponInfo>(row.itemInfo))
+            AddEquippedItem(CreateItem<Weapons::CharacterWeapon>(weapon, row.rarityInfo));
+        else if (auto* info = Cast<VirtualInventoryItemInfo>(row.itemInfo))
+            AddEquippedItem(CreateItem<VirtualInventoryItem>(info, row.rarityInfo));
     }
 }
 
@@ -91,7 +96,8 @@ void InventorySlot::Reset() {
 
 void InventorySlotList::CreateSlots() {
     _slots.clear();
-    for (auto* slotInfo : DB::DBList::GetItems<CharacterPartSlotInfo>()) _slots.push_back(Make<InventorySlot>(_equipment, _itemList, *slotInfo, 0));
+    for (auto* slotInfo : DB::DBList::GetItems<CharacterPartSlotInfo>())
+        _slots.push_back(Make<InventorySlot>(_equipment, _itemList, *slotInfo, 0));
     std::stable_sort(_slots.begin(), _slots.end(), [](auto& a, auto& b) { return a->slotInfo->order < b->slotInfo->order; });
     for (auto& slot : _slots) slot->Reset();
 }

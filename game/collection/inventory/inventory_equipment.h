@@ -42,7 +42,7 @@ public:
     ItemPtr equippedItem() const { return _equipment ? _equipment->GetEquippedItem(slotInfo, index) : nullptr; }
     void setEquippedItem(ItemPtr item) { _equipment->SetEquippedItem(slotInfo, index, std::move(item)); }
     const std::vector<ItemPtr>& items() const { return _items; } // that lie ready, the rarest first
-    std::vector<ItemPtr> GetAllItems() const;                     // with the one that is worn, which comes first
+    std::vector<ItemPtr> GetAllItems() const; // with the one that is worn, which comes first
     void Reset(); // collects them anew
 private:
     Event<> _changed;

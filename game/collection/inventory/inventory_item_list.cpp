@@ -21,8 +21,10 @@ std::vector<ItemPtr> InventoryItemList::ReadItems(const HashPtr& data, std::stri
         if (!child) continue;
         if (JsonValuesUtils::GetString(child, "id").empty()) child->Set("id", Device::NewGuid());
         auto item = Factory::Json::SerializerOf<IInventoryItem>().Deserialize(child);
-        if (item && item->itemInfo() && item->rarityInfo()) items.push_back(std::move(item));
-        else _unknownItems.push_back(child);
+        if (item && item->itemInfo() && item->rarityInfo())
+            items.push_back(std::move(item));
+        else
+            _unknownItems.push_back(child);
     }
     return items;
 }
@@ -41,8 +43,10 @@ void InventoryItemList::Write(const HashPtr& data) const {
 int32_t NewItemContainer::IdOf(const IInventoryItem& item) { return HashCode(item.id()); }
 bool NewItemContainer::SetStatus(int32_t id, bool status) {
     if (GetStatus(id) == status) return false;
-    if (status) _ids.push_back(id);
-    else std::erase(_ids, id);
+    if (status)
+        _ids.push_back(id);
+    else
+        std::erase(_ids, id);
     return true;
 }
 void NewItemContainer::Erase(const std::vector<int32_t>& others) {

@@ -73,7 +73,9 @@ KORVASTEL_TYPE(ItemModelIInventoryItem, "Korvastel.KX") {
 class ItemModelVirtualInventoryItem : public ItemModelIChangeable {
 public:
     VirtualInventoryItem* virtualItem() const { return GetItem<VirtualInventoryItem>(); }
-    VirtualInventoryItemInfo* itemInfo() const { return virtualItem() ? Cast<VirtualInventoryItemInfo>(virtualItem()->basePartInfo) : nullptr; }
+    VirtualInventoryItemInfo* itemInfo() const {
+        return virtualItem() ? Cast<VirtualInventoryItemInfo>(virtualItem()->basePartInfo) : nullptr;
+    }
 };
 KORVASTEL_TYPE(ItemModelVirtualInventoryItem, "Korvastel.KX") {
     type.Property("virtualItem", &ItemModelVirtualInventoryItem::virtualItem);
@@ -85,8 +87,12 @@ public:
     ItemPtr inventoryItem() const { return FromValue<ItemPtr>(item()); }
     bool canFuse() const { return inventoryItem() && IsReadyToFuse(*inventoryItem()); }
     bool isNew() const { return inventoryItem() && IsNew(*inventoryItem()); }
-    bool canDisassemble() const { return inventoryItem() && disassembleManager() && disassembleManager()->CanDisassemble(*inventoryItem()); }
-    std::string disassembleRewardId() const { return inventoryItem() && disassembleManager() ? disassembleManager()->GetRewardId(*inventoryItem()) : std::string(); }
+    bool canDisassemble() const {
+        return inventoryItem() && disassembleManager() && disassembleManager()->CanDisassemble(*inventoryItem());
+    }
+    std::string disassembleRewardId() const {
+        return inventoryItem() && disassembleManager() ? disassembleManager()->GetRewardId(*inventoryItem()) : std::string();
+    }
     void Fuse() {
         auto* fuseController = AppComponentRegistry::Get<InventoryFuseController>();
         if (fuseController && inventoryItem()) fuseController->AutoFuseItem(inventoryItem());
@@ -118,7 +124,9 @@ public:
     Event<> levelUp;
     InventoryCharacter* inventoryCharacter() const { return GetItem<InventoryCharacter>(); }
     CharacterInfo* characterInfo() const { return inventoryCharacter() ? inventoryCharacter()->characterInfo : nullptr; }
-    std::shared_ptr<Characters::CompleteCharacter> completeCharacter() const { return inventoryCharacter() ? inventoryCharacter()->character() : nullptr; }
+    std::shared_ptr<Characters::CompleteCharacter> completeCharacter() const {
+        return inventoryCharacter() ? inventoryCharacter()->character() : nullptr;
+    }
     std::vector<std::shared_ptr<Stats::MenuStat>> selfStats() const {
         return inventoryCharacter() ? inventoryCharacter()->selfStats : std::vector<std::shared_ptr<Stats::MenuStat>>();
     }
@@ -165,10 +173,14 @@ public:
     void setCurrentCharacter(const std::shared_ptr<InventoryCharacter>& character) {
         if (controller() && character) controller()->SetCharacter(*character);
     }
-    std::vector<std::shared_ptr<InventoryCharacter>> characters() const { return controller() ? controller()->characters() : std::vector<std::shared_ptr<InventoryCharacter>>(); }
+    std::vector<std::shared_ptr<InventoryCharacter>> characters() const {
+        return controller() ? controller()->characters() : std::vector<std::shared_ptr<InventoryCharacter>>();
+    }
     bool hasCharacterSelection() const { return characters().size() > 1; }
     std::vector<ItemPtr> inventoryItems() const { return controller() ? controller()->items() : std::vector<ItemPtr>(); }
-    std::vector<std::shared_ptr<InventorySlot>> slots() const { return controller() ? controller()->slots() : std::vector<std::shared_ptr<InventorySlot>>(); }
+    std::vector<std::shared_ptr<InventorySlot>> slots() const {
+        return controller() ? controller()->slots() : std::vector<std::shared_ptr<InventorySlot>>();
+    }
     bool hasFuseItems() const { return controller() && Any(controller()->GetAllItems(), &IsReadyToFuse); }
     bool hasNewItems() const { return controller() && Any(controller()->GetAllItems(), &IsNew); }
     bool hasEmptySlotWithItems() const {
@@ -244,7 +256,9 @@ public:
         DataTranslator::OnSwitchOn();
         AppComponentChanges::Subscribe<InventoryController>({this, &DataTranslatorFindInventoryCharacter::UpdateReceiver});
     }
-    void OnSwitchOff() override { AppComponentChanges::Unsubscribe<InventoryController>({this, &DataTranslatorFindInventoryCharacter::UpdateReceiver}); }
+    void OnSwitchOff() override {
+        AppComponentChanges::Unsubscribe<InventoryController>({this, &DataTranslatorFindInventoryCharacter::UpdateReceiver});
+    }
 private:
     bool Init() override { return source.Initialize<CharacterInfo*>(); }
     void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(source); }

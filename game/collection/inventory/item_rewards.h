@@ -1,6 +1,6 @@
 #pragma once
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/progression/rewards/generator/reward_lists.h"
+#include "game/progression/rewards/reward_item.h"
 
 // Rewards that go into the collection.
 namespace Korvastel::KX::Rewards {
@@ -34,7 +34,9 @@ public:
     RarityInfo* rarityInfo = nullptr;
     int32_t amount = 0;
     void Apply(AppTransaction& transaction) override;
-    bool IsEqual(const IRewardItem& other) const override { return dynamic_cast<const RandomInventoryItemRewardItem&>(other).rarityInfo == rarityInfo; }
+    bool IsEqual(const IRewardItem& other) const override {
+        return dynamic_cast<const RandomInventoryItemRewardItem&>(other).rarityInfo == rarityInfo;
+    }
     bool isShown() const override { return false; }
 };
 

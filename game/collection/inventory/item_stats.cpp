@@ -59,7 +59,8 @@ ItemFeats AppInventoryItemStatsProvider::GetFeats(IInventoryItem& item) {
 void InventoryItemStatSource::Apply(Stats::IAdvancedStatContainer& statContainer) {
     auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
     if (!provider) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "AppInventoryItemStatsProvider");
-    for (auto& stat : provider->GetStats(*_inventoryItem)) Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
+    for (auto& stat : provider->GetStats(*_inventoryItem))
+        Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
 }
 
 class ItemModelInventoryItemStat : public Binding::ItemModel {
@@ -68,7 +69,9 @@ public:
     Stats::StatInfo* statInfo() const { return stat() ? stat()->statInfo : nullptr; }
     float value() const { return stat() ? stat()->amount : 0; }
     Stats::StatModifierOrder modifierOrder() const { return stat() ? stat()->modifierOrder : Stats::StatModifierOrder::Plane; }
-    std::string valueFormatted() const { return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), value(), modifierOrder()) : std::string(); }
+    std::string valueFormatted() const {
+        return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), value(), modifierOrder()) : std::string();
+    }
 };
 class ItemModelInventoryItemFeat : public Binding::ItemModel {
 public:

@@ -27,8 +27,8 @@ private:
 class InventoryItemFeat : public Object {
 public:
     bool positive = false;
-    std::string text;                   // the key of the words
-    RarityInfo* rarityInfo = nullptr;   // in whose colours it is shown
+    std::string text; // the key of the words
+    RarityInfo* rarityInfo = nullptr; // in whose colours it is shown
     std::vector<IGameMechanic*> mechanics;
 };
 
@@ -38,7 +38,7 @@ using ItemFeats = std::vector<std::shared_ptr<InventoryItemFeat>>;
 // Knows the stats and feats of one class of things.
 class IInventoryItemStatsProvider : public virtual Interface {
 public:
-    virtual ItemStats GetStats(IInventoryItem& item) = 0;           // all that works
+    virtual ItemStats GetStats(IInventoryItem& item) = 0; // all that works
     virtual ItemStats GetMenuVisualStats(IInventoryItem& item) = 0; // what menus list
     virtual ItemFeats GetFeats(IInventoryItem& item) = 0;
 };

@@ -1,7 +1,7 @@
+#include "game/collection/inventory/open_slot_menu_step.h"
 #include "framework/content/factory/json_table.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/collection/inventory/open_slot_menu_step.h"
 
 namespace Korvastel::KX::ActionQueue::Steps {
 

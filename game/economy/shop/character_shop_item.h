@@ -8,7 +8,8 @@ namespace Korvastel::KX::Shop {
 // Unlocks a character.
 class CharacterShopItem : public Object, public virtual IShopItem {
 public:
-    CharacterShopItem(std::string characterId, std::shared_ptr<Economy::IPrice> price) : characterId(std::move(characterId)), _price(std::move(price)) {}
+    CharacterShopItem(std::string characterId, std::shared_ptr<Economy::IPrice> price)
+        : characterId(std::move(characterId)), _price(std::move(price)) {}
     const std::string characterId;
     Characters::CharacterInfo* characterInfo() const { return DB::DBList::GetItem<Characters::CharacterInfo>(characterId); }
     std::string id() const override { return characterId; }

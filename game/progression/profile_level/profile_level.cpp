@@ -103,7 +103,9 @@ class ProfileExpCurrencyComponent : public ProfileCurrencyComponent {
     int32_t minValue() const override { return 0; }
     int32_t currentValue() const override { return controller() ? controller()->GetCurrentExp() : 0; }
     int32_t maxValue() const override {
-        return controller() && balance() ? balance()->GetRequiredExp(std::min(controller()->GetCurrentLevel() + 1, balance()->GetMaxLevel())) : 0;
+        return controller() && balance()
+                   ? balance()->GetRequiredExp(std::min(controller()->GetCurrentLevel() + 1, balance()->GetMaxLevel()))
+                   : 0;
     }
 };
 class ProfileLevelCurrencyComponent : public ProfileCurrencyComponent {
@@ -113,7 +115,9 @@ class ProfileLevelCurrencyComponent : public ProfileCurrencyComponent {
 };
 
 KORVASTEL_TYPE(ProfileLevelBalance, "Korvastel.KX") {}
-KORVASTEL_TYPE(ProfileLevelController, "Korvastel.KX") { type.Field("_levelUpFormReference", &ProfileLevelController::levelUpFormReference).ItemType<Forms::IGUIFormInfo>(); }
+KORVASTEL_TYPE(ProfileLevelController, "Korvastel.KX") {
+    type.Field("_levelUpFormReference", &ProfileLevelController::levelUpFormReference).ItemType<Forms::IGUIFormInfo>();
+}
 KORVASTEL_TYPE(ProfileExpCurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ProfileLevelCurrencyComponent, "Korvastel.KX") {}
 
@@ -124,8 +128,10 @@ namespace Korvastel::KX::ActionQueue::Steps {
 using ProfileLevel::ProfileLevelController;
 
 void ProfileLevelUpStep::Start(const Callback<>& callback) {
-    if (auto* controller = AppComponentRegistry::Get<ProfileLevelController>()) controller->ShowLevelUpForm(level, callback);
-    else callback();
+    if (auto* controller = AppComponentRegistry::Get<ProfileLevelController>())
+        controller->ShowLevelUpForm(level, callback);
+    else
+        callback();
 }
 void ProfileLevelUpStep::Clear() {
     if (auto* controller = AppComponentRegistry::Get<ProfileLevelController>()) controller->CloseLevelUpForm();

@@ -29,7 +29,10 @@ private:
 };
 
 // The player's level and his experience, which battles add to.
-class ProfileLevelController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter, public virtual Start::IAppLoginHandler {
+class ProfileLevelController : public BaseAppComponent,
+                               public virtual Storage::IStorageObserver,
+                               public virtual Storage::IStorageWriter,
+                               public virtual Start::IAppLoginHandler {
 public:
     DB::DBItemReference levelUpFormReference; // shows the argument "level", and calls "callback" when the player has seen it
     int32_t GetCurrentLevel() const { return std::max(1, _currentLevel); }

@@ -16,7 +16,8 @@ bool CurrencyRewardItem::IsEqual(const IRewardItem& other) const {
 bool CurrencyRewardItem::Merge(const IRewardItem& other) {
     auto* more = dynamic_cast<const CurrencyRewardItem*>(&other);
     if (!more || more->currencyInfo != currencyInfo || !Types::CanConvert(typeid(*this), typeid(*more))) return false;
-    amount = static_cast<int32_t>(Clamp<int64_t>(int64_t{amount} + more->amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+    amount = static_cast<int32_t>(
+        Clamp<int64_t>(int64_t{amount} + more->amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
     return true;
 }
 

@@ -6,8 +6,8 @@ namespace Korvastel::KX::Rewards {
 
 void RewardController::ClaimReward(IRewardItem& item, AppTransaction& transaction) {
     item.Apply(transaction);
-    for (auto* handler : AppComponentRegistry::GetAll<IRewardClaimHandler>())
-        Guard(&handler->object(), "claim handler", [&] { handler->HandleClaim(item, transaction); });
+    GuardEach(AppComponentRegistry::GetAll<IRewardClaimHandler>(), "HandleClaim",
+              [&](auto& handler) { handler.HandleClaim(item, transaction); });
 }
 
 bool RewardController::IsEqual(IRewardItem* first, IRewardItem* second) const {
@@ -40,7 +40,8 @@ Routine RewardController::ShowOneByOne(RewardItems items) {
 }
 void RewardController::StopShowing() {
     _showing->Stop();
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(rewardFormReference)) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(rewardFormReference))
+        Forms::GUIFormManagerUtils::SimpleClose(*form, true);
     MarkAsChanged();
 }
 

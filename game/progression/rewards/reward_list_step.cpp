@@ -28,7 +28,8 @@ void RewardListStep::Complete(AppTransaction& transaction) {
         if (item) controller->ClaimReward(*item, transaction);
 }
 
-void RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before, ActionQueueItemContext context) {
+void RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
+                           ActionQueueItemContext context) {
     auto step = Make<RewardListStep>();
     step->rewardItems = std::move(rewards);
     auto item = Make<ActionQueueDefaultItem>();

@@ -15,7 +15,9 @@ public:
         DataTranslator::OnSwitchOn();
         AppComponentChanges::Subscribe<Generator::RewardGeneratorBalance>({this, &DataTranslatorRewardPreview::UpdateReceiver});
     }
-    void OnSwitchOff() override { AppComponentChanges::Unsubscribe<Generator::RewardGeneratorBalance>({this, &DataTranslatorRewardPreview::UpdateReceiver}); }
+    void OnSwitchOff() override {
+        AppComponentChanges::Unsubscribe<Generator::RewardGeneratorBalance>({this, &DataTranslatorRewardPreview::UpdateReceiver});
+    }
 private:
     bool Init() override { return rewardProperty.Initialize<std::string>(); }
     void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(rewardProperty); }

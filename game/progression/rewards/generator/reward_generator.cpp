@@ -67,7 +67,8 @@ RewardItems RewardGeneratorUtils::CreatePreview(const std::string& rewardId) {
     return process.rewardItems();
 }
 
-bool RewardGeneratorUtils::CreateRewardStepForCustomReward(AppTransaction& transaction, const std::string& rewardId, std::shared_ptr<IRewardGeneratorSource> balance) {
+bool RewardGeneratorUtils::CreateRewardStepForCustomReward(AppTransaction& transaction, const std::string& rewardId,
+                                                           std::shared_ptr<IRewardGeneratorSource> balance) {
     auto* generator = AppComponentRegistry::Get<RewardGenerator>();
     if (!generator) return false;
     auto process = generator->InitializeGeneratorProcess();

@@ -27,7 +27,7 @@ public:
 class RewardGeneratorProcess {
 public:
     explicit RewardGeneratorProcess(int32_t seed) : seed(seed) {}
-    int32_t seed;       // of the next draw
+    int32_t seed; // of the next draw
     bool merge = false; // adds amounts of one thing up in one reward
     std::shared_ptr<IRewardGeneratorSource> additionalSource; // for ids that the app doesn't know
 
@@ -79,7 +79,8 @@ std::shared_ptr<RewardListGeneratorItem> GetRewardList(const std::string& reward
 // What the id gives at least. Pools show a stand-in.
 RewardItems CreatePreview(const std::string& rewardId);
 // Queues rewards that came with an answer of the server, which says what its ids stand for.
-bool CreateRewardStepForCustomReward(AppTransaction& transaction, const std::string& rewardId, std::shared_ptr<IRewardGeneratorSource> balance);
+bool CreateRewardStepForCustomReward(AppTransaction& transaction, const std::string& rewardId,
+                                     std::shared_ptr<IRewardGeneratorSource> balance);
 
 } // namespace RewardGeneratorUtils
 

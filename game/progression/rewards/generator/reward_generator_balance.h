@@ -5,7 +5,10 @@
 namespace Korvastel::KX::Rewards::Generator {
 
 // What reward ids stand for, from one place: a section of the balance, or an answer of the server.
-class RewardGeneratorBalance : public Object, public virtual IChangeable, public virtual IRewardGeneratorSource, public virtual Storage::IStorageObserver {
+class RewardGeneratorBalance : public Object,
+                               public virtual IChangeable,
+                               public virtual IRewardGeneratorSource,
+                               public virtual Storage::IStorageObserver {
 public:
     Event<>& changed() override { return _changed; }
     std::shared_ptr<IRewardGeneratorItem> GetRewardGeneratorItem(const std::string& id) override;

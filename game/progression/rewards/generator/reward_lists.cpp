@@ -6,7 +6,8 @@ namespace Korvastel::KX::Rewards::Generator {
 using Utils::RandomUtils;
 
 bool RewardListGeneratorItem::IsAvailable(RewardGeneratorProcess& process) {
-    return list.empty() || std::any_of(list.begin(), list.end(), [&](auto& entry) { return entry.item && entry.item->IsAvailable(process); });
+    return list.empty() ||
+           std::any_of(list.begin(), list.end(), [&](auto& entry) { return entry.item && entry.item->IsAvailable(process); });
 }
 void RewardListGeneratorItem::Apply(RewardGeneratorProcess& process, int32_t amount) {
     for (; amount > 0; --amount) {
@@ -32,7 +33,8 @@ void RewardPoolGeneratorItem::Apply(RewardGeneratorProcess& process, int32_t amo
     process.UpdateSeed();
     if (!picked) return;
     int64_t all = int64_t{amount} * RandomUtils::RangeBySeed(picked->minAmount, picked->maxAmount, seed);
-    picked->item->Apply(process, static_cast<int32_t>(Clamp<int64_t>(all, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max())));
+    picked->item->Apply(
+        process, static_cast<int32_t>(Clamp<int64_t>(all, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max())));
 }
 void RewardPoolGeneratorItem::InsertPreview(RewardGeneratorProcess& process, int32_t amount) {
     auto item = previewRewardSource ? previewRewardSource->GetPreviewRewardItem(amount) : nullptr;
