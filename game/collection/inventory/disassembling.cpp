@@ -1,5 +1,5 @@
 #include "game/collection/inventory/disassembling.h"
-#include "framework/content/checking/section_check.h"
+#include "framework/content/factory/json_table.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/progression/rewards/generator/reward_generator.h"
 #include "game/progression/rewards/reward_list_step.h"
@@ -13,7 +13,7 @@ KORVASTEL_JSON(InventoryDisassembleManager::ItemBalance) {
     json.Key("rewardId", &ItemBalance::rewardId).Needed();
 }
 KORVASTEL_JSON(InventoryDisassembleManager) { json.Key("itemRewards", &InventoryDisassembleManager::itemRewards); }
-static const DB::SectionCheck<InventoryDisassembleManager> balanceCheck("disassembling");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<InventoryDisassembleManager>, "disassembling");
 
 std::string InventoryDisassembleManager::GetRewardId(const IInventoryItem& item) const {
     for (auto& row : itemRewards)

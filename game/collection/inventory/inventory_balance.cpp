@@ -1,6 +1,6 @@
 #include "game/collection/inventory/inventory_balance.h"
 #include "engine/math/rounding.h"
-#include "framework/content/checking/section_check.h"
+#include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/collection/inventory/character_part.h"
 #include "game/collection/inventory/rarities.h"
@@ -63,7 +63,7 @@ KORVASTEL_JSON(InventoryBalanceContainer) {
     json.Key("items", &InventoryBalanceContainer::items);
     json.Key("weaponCollections", &InventoryBalanceContainer::weaponCollections);
 }
-static const DB::SectionCheck<InventoryBalanceContainer> balanceCheck("inventoryBalance");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<InventoryBalanceContainer>, "inventoryBalance");
 
 const CharacterLevelBalance* CharacterBalance::GetLevelBalance(int32_t level) const {
     auto at = static_cast<size_t>(std::max(0, level - 1));

@@ -1,5 +1,5 @@
 #include "game/progression/profile_level/profile_level.h"
-#include "framework/content/checking/section_check.h"
+#include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/app_settings_info.h"
 #include "game/app/storage/db_component_registry.h"
@@ -17,7 +17,7 @@ KORVASTEL_JSON(ProfileLevelBalance::LevelBalance) {
     json.Key("rewardId", &ProfileLevelBalance::LevelBalance::rewardId);
 }
 KORVASTEL_JSON(ProfileLevelBalance) { json.Key("levels", &ProfileLevelBalance::levels); }
-static const DB::SectionCheck<ProfileLevelBalance> balanceCheck("profileLevels");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<ProfileLevelBalance>, "profileLevels");
 void ProfileLevelBalance::Reload(const HashPtr& data) { Factory::Json::JsonTables::Read(*this, data); }
 
 void ProfileLevelController::AddExp(int32_t exp, AppTransaction& transaction) {

@@ -1,5 +1,5 @@
 #include "game/progression/rewards/generator/reward_generator_balance.h"
-#include "framework/content/checking/section_check.h"
+#include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Rewards::Generator {
 
@@ -39,7 +39,7 @@ KORVASTEL_JSON(RewardData) {
     json.Key("pools", &RewardData::pools);
     json.Key("rewards", &RewardData::rewards);
 }
-static const DB::SectionCheck<RewardData> rewardCheck("rewards");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<RewardData>, "rewards");
 
 void RewardGeneratorBalance::AddData(const HashPtr& data) {
     RewardData read;
