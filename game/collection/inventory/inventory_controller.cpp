@@ -123,10 +123,12 @@ bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
     if (!character || character->isUnlocked) return false;
     auto transaction = AppTransaction::Create("Shop", character->id, true);
-    return Pay(*character, character->shopItem->price(), transaction, [id = character->id, transaction = transaction.get()] {
+    return Pay(*character, character->shopItem->price(), transaction, [self = Ref(this), &characterInfo, transaction = transaction.get()] {
+        if (!self) return false;
+        self->UnlockCharacter(characterInfo, *transaction); // at once, so that nobody buys him twice
         auto reward = Make<Rewards::CharacterUnlockRewardItem>();
-        reward->characterId = id;
-        ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction);
+        reward->characterId = characterInfo.name();
+        ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction).skipClaim = true;
         return true;
     });
 }

@@ -28,8 +28,8 @@ void RewardListStep::Complete(AppTransaction& transaction) {
         if (item) controller->ClaimReward(*item, transaction);
 }
 
-void RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
-                           ActionQueueItemContext context) {
+RewardListStep& RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
+                                      ActionQueueItemContext context) {
     auto step = Make<RewardListStep>();
     step->rewardItems = std::move(rewards);
     auto item = Make<ActionQueueDefaultItem>();
@@ -37,6 +37,7 @@ void RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transac
     item->steps.push_back(step);
     ActionQueueUtils::AddQueueItemWithContext(item, transaction, std::move(context));
     ActionQueueUtils::ShowActionQueueOnComplete(transaction);
+    return *step;
 }
 
 KORVASTEL_JSON(RewardListStep) {

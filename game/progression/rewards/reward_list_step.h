@@ -26,11 +26,11 @@ public:
 
     // Queues the rewards as an item of their own, which is shown once the transaction has completed. The player may see something else
     // first.
-    static void Queue(Rewards::RewardItems rewards, AppTransaction& transaction) {
-        Queue(std::move(rewards), transaction, nullptr, {transaction.context, transaction.contextItem});
+    static RewardListStep& Queue(Rewards::RewardItems rewards, AppTransaction& transaction) {
+        return Queue(std::move(rewards), transaction, nullptr, {transaction.context, transaction.contextItem});
     }
-    static void Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
-                      ActionQueueItemContext context);
+    static RewardListStep& Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
+                                 ActionQueueItemContext context);
 private:
     bool _isWorking = false;
 };

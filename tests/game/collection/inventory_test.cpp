@@ -126,8 +126,8 @@ TEST_F(InventoryTest, SellsCharactersAndTheirLevels) {
     inventory->SetCharacter(*inventory->characters()[1]);
     EXPECT_EQ(inventory->currentCharacter()->id, "Sprout"); // she is still locked
     EXPECT_TRUE(inventory->UnlockCharacter(*ida));
-    Frames(5);
     EXPECT_FALSE(inventory->UnlockCharacter(*ida));
+    Frames(5);
     EXPECT_EQ(Amount("Coins"), 40);
     inventory->SetCharacter(*inventory->characters()[1]);
     EXPECT_TRUE(inventory->UpgradeCharacter(*sprout));
