@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
 #include "engine/content/resources.h"
+#include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scenes.h"
@@ -19,10 +20,11 @@ static constexpr const char* Help = R"(korvastel [options]
   --scene NAME       starts with this scene of the content (Start)
   --content DIR      the content folder (the one beside the program's source tree)
   --data DIR         the player's own files (a folder of this user)
-  --size WxH         of the picture, in pixels (720x1280)
+  --size WxH         of the picture, in pixels (720x1280, less where the screen has no room for it)
   --no-window        draws unseen and as fast as it can, each frame standing for 1/60 s
   --frames N         ends after so many frames
   --save-frame FILE  writes the last frame as a PNG file
+  --touch STEPS      a finger: "90:360,300 91:up" puts it down, or moves it, in frame 90 at those pixels from the bottom left, and lifts it
   --help             shows this
 )";
 
@@ -30,12 +32,43 @@ struct Options {
     std::string scene = "Start", content, data = DataFolder::Default(), savedFrame;
     int width = Screen::width(), height = Screen::height();
     int64_t frames = 0; // 0 is without end
-    bool window = true, help = false;
+    struct Finger {
+        int64_t frame;
+        std::optional<Vector2> position; // none: up
+    };
+    std::vector<Finger> touch;
+    bool window = true, help = false, hasSize = false;
 };
 
 template<class T> static bool ReadNumber(std::string_view text, T& number) {
     auto read = std::from_chars(text.data(), text.data() + text.size(), number);
     return read.ec == std::errc() && read.ptr == text.data() + text.size() && number > 0;
+}
+
+static bool ReadTouch(std::string_view text, std::vector<Options::Finger>& touch) {
+    while (!text.empty()) {
+        std::string_view step = text.substr(0, text.find(' '));
+        text.remove_prefix(std::min(step.size() + 1, text.size()));
+        size_t colon = step.find(':'), comma = step.find(',');
+        auto& finger = touch.emplace_back();
+        if (colon == step.npos || !ReadNumber(step.substr(0, colon), finger.frame)) return false;
+        if (step.substr(colon + 1) == "up") continue;
+        int x = 0, y = 0;
+        if (comma == step.npos || !ReadNumber(step.substr(colon + 1, comma - colon - 1), x) || !ReadNumber(step.substr(comma + 1), y)) return false;
+        finger.position = Vector2(static_cast<float>(x), static_cast<float>(y));
+    }
+    return true;
+}
+static void FeedTouch(const std::vector<Options::Finger>& touch, int64_t frame) {
+    static Vector2 last;
+    static bool isDown = false;
+    for (auto& finger : touch) {
+        if (finger.frame != frame) continue;
+        if (finger.position) last = *finger.position;
+        auto phase = !finger.position ? Touch::Phase::Ended : isDown ? Touch::Phase::Moved : Touch::Phase::Began;
+        isDown = finger.position.has_value();
+        Input::FeedTouch(0, last, phase);
+    }
 }
 
 // False after a message about what is wrong.
@@ -55,13 +88,16 @@ static bool Read(std::span<char*> arguments, Options& options) {
             else if (name == "--content") options.content = value;
             else if (name == "--data") options.data = value;
             else if (name == "--save-frame") options.savedFrame = value;
-            else if (name == "--frames") {
+            else if (name == "--touch") {
+                if (!ReadTouch(value, options.touch)) return refuse(name, "takes steps like \"90:360,300 91:up\".");
+            } else if (name == "--frames") {
                 if (!ReadNumber(value, options.frames)) return refuse(name, "takes a number of frames.");
             } else if (name == "--size") {
                 size_t cross = value.find('x');
                 if (cross == value.npos || !ReadNumber(value.substr(0, cross), options.width) ||
                     !ReadNumber(value.substr(cross + 1), options.height))
                     return refuse(name, "takes a size like 720x1280.");
+                options.hasSize = true;
             } else return refuse(name, "is no option; --help lists the options.");
         }
     }
@@ -77,9 +113,10 @@ static std::string FindContent() {
     return folder / "content";
 }
 
-static int Play(const Options& options) {
+static int Play(Options options) {
     if (!Resources::Open(options.content.empty() ? FindContent() : options.content)) return 1;
     if (!DataFolder::Open(options.data)) return 1;
+    if (options.window && !options.hasSize) Window::FitToScreen(options.width, options.height);
     if (!Window::Open(options.width, options.height, options.window)) return 1;
     if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently
 
@@ -93,6 +130,7 @@ static int Play(const Options& options) {
     auto last = Clock::now();
     for (int64_t frame = 1;; ++frame) {
         Window::HandleEvents();
+        FeedTouch(options.touch, frame);
         auto now = Clock::now();
         Frame::Run(options.window ? std::chrono::duration<double>(now - last).count() : 1 / 60.0, !options.window);
         last = now;

@@ -1,6 +1,7 @@
 #include "bench/bench.h"
 #include "engine/app/log.h"
 #include "engine/content/tree.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include <chrono>
 
@@ -46,6 +47,41 @@ KORVASTEL_BENCH("layout of 200 rows after one has changed / their first layout",
     double again = Seconds(change);
     Require(Allocations(change) < 10, "laying out one row hardly allocates");
     return again / firsts[7];
+}
+
+class Asked : public UIComponent, public virtual ILayoutElement {
+public:
+    static inline int times = 0;
+    void CalculateHorizontalInput() override { ++times; }
+    LayoutSize layoutSize(int) const override { return {}; }
+};
+KORVASTEL_TYPE(Asked, "Bench") {}
+
+KORVASTEL_BENCH("layout while 300 rows of grids, bars and fitters scroll / layout of one such row", 0.1) {
+    auto& view = MakeObject(R"({"name":"view","rect":{"sizeDelta":[800,1000]},"components":[{"class":"Canvas","mode":"Scene"},{"class":"ScrollView","content":"./content"}],
+        "children":[{"name":"content","rect":{"sizeDelta":[800,0]},"components":[{"class":"VerticalLayoutGroup"},{"class":"ContentSizeFitter","height":"Preferred"}]}]})");
+    SceneObject& content = *view.FindChild("content");
+    for (int i = 0; i < 300; ++i)
+        MakeObject(R"({"name":"row","rect":{},"components":[{"class":"BetterGridLayoutGroup"},{"class":"Asked"}],"children":[
+            {"name":"bar","rect":{},"components":[{"class":"Asked"}],"children":[{"name":"filled","rect":{"sizeDelta":[0,0]},"components":[{"class":"SimpleSlider"}]}]},
+            {"name":"shares","rect":{},"components":[{"class":"StretchLayoutGroup"},{"class":"Asked"}],"children":[{"name":"a","rect":{}},{"name":"b","rect":{}}]},
+            {"name":"sign","rect":{},"components":[{"class":"Asked"}],"children":[{"name":"picture","rect":{},"components":[{"class":"UIScaleFitter","mode":"StretchScale"}]}]}]})", &content);
+    LayOut();
+    auto& scroll = *view.Get<ScrollView>();
+    float position = 0;
+    auto scrollOn = [&] {
+        scroll.setVerticalNormalizedPosition(position = position < 1 ? position + 0.01f : 0);
+        LayOut();
+    };
+    Require(Asked::times >= 1200 && scroll.content()->size().y == 60'000, "the rows are laid out");
+    Asked::times = 0;
+    scrollOn();
+    Require(Asked::times == 0, "scrolling lays nothing out");
+    auto& row = static_cast<RectTransform&>(content.children()[150]->transform());
+    return Ratio(scrollOn, [&] {
+        LayoutRebuilder::MarkForRebuild(row);
+        LayOut();
+    });
 }
 
 } // namespace Korvastel::LayoutBench

@@ -26,7 +26,9 @@ void Log::Write(Level level, std::string text, Object* context) {
     Line line{level, std::move(text), context};
     if (capture) return capture->lines.push_back(line);
     static constexpr const char* names[] = {"", "warning: ", "error: "};
-    std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.text.c_str());
+    std::string about = context ? context->ToString() : std::string();
+    bool isNamed = about.empty() || line.text.find(about.substr(0, about.find(" ("))) != std::string::npos;
+    std::fprintf(stderr, "%s%s%s\n", names[static_cast<int>(level)], line.text.c_str(), isNamed ? "" : (" [" + about + ']').c_str());
     written()(line);
 }
 

@@ -10,8 +10,10 @@ public:
     void setName(std::string name) { _name = std::move(name); }
     std::string resourcePath; // "Items/Sword", "Items/Sword@Icon"
     std::string ToString() const override { return _name; }
-    // Once, after its authored fields have been read.
+    // Once, after its authored fields and those of all that was loaded with it have been read.
     virtual void OnLoaded() {}
+    // It was loaded for later: what takes long may begin on another thread.
+    virtual void Prepare() {}
 private:
     std::string _name;
 };

@@ -3,8 +3,10 @@
 #include "engine/app/process_state.h"
 #include "engine/scene/guard.h"
 #include "engine/time/frame.h"
+#include "engine/value/json_places.h"
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace Korvastel {
@@ -25,8 +27,12 @@ struct Waiting {
 struct Package {
     std::string folder;
     std::map<std::string, Place, std::less<>> places;
+    std::map<std::string, std::set<std::string>, std::less<>> byName; // paths
     std::map<std::string, std::string> added; // files that are not on the disk
     std::vector<Waiting> waiting;
+    int loading = 0; // paths, within one another, and holds
+    std::deque<std::shared_ptr<Asset>> fresh; // have not heard OnLoaded yet
+    bool forLater = false;
 };
 Package package;
 const ProcessReset reset([] { package = {}; });
@@ -43,32 +49,52 @@ std::string PathOf(const std::string& file) {
 }
 
 void Register(const std::string& file) {
-    auto& files = package.places[PathOf(file)].files;
+    std::string path = PathOf(file);
+    auto [place, isNew] = package.places.try_emplace(path);
+    if (isNew) package.byName[path.substr(path.find_last_of('/') + 1)].insert(path);
+    auto& files = place->second.files;
     auto at = std::lower_bound(files.begin(), files.end(), file);
     if (at == files.end() || *at != file) files.insert(at, file);
 }
 
+AssetImporter::Import ImporterOf(const std::string& file) {
+    for (size_t point = file.find('.', file.find_last_of('/') + 1); point != std::string::npos; point = file.find('.', point + 1))
+        if (auto importer = Importers().find(file.substr(point)); importer != Importers().end()) return importer->second;
+    return nullptr;
+}
+
 void ImportFile(const std::string& file, std::vector<ObjectPtr>& assets) {
-    size_t name = file.find_last_of('/') + 1;
-    for (size_t point = file.find('.', name); point != std::string::npos; point = file.find('.', point + 1)) {
-        auto importer = Importers().find(file.substr(point));
-        if (importer == Importers().end()) continue;
-        std::string content;
-        if (!Resources::ReadFile(file, content)) return Log::Error("{0} can't be read; it is left out.", file);
-        size_t first = assets.size();
-        Guard(nullptr, file.c_str(), [&] { importer->second(file, content, assets); });
-        for (size_t i = first; i < assets.size(); ++i)
-            if (auto* asset = Cast<Asset>(*assets[i])) {
-                asset->resourcePath = PathOf(file);
-                if (asset->name().empty()) asset->setName(asset->resourcePath.substr(name));
-            }
-        return;
+    auto import = ImporterOf(file);
+    if (!import) return;
+    std::string content;
+    if (!Resources::ReadFile(file, content)) return Log::Error("{0} can't be read; it is left out.", file);
+    size_t first = assets.size();
+    Guard(nullptr, file.c_str(), [&] { import(file, content, assets); });
+    for (size_t i = first; i < assets.size(); ++i)
+        if (auto asset = CastShared<Asset>(assets[i])) {
+            asset->resourcePath = PathOf(file);
+            if (asset->name().empty()) asset->setName(asset->resourcePath.substr(file.find_last_of('/') + 1));
+            package.fresh.push_back(std::move(asset));
+        }
+}
+
+// Whoever ends the outermost load tells all that came with it.
+void EndLoading() {
+    --package.loading;
+    while (package.loading == 0 && !package.fresh.empty()) {
+        auto asset = std::move(package.fresh.front());
+        package.fresh.pop_front();
+        Guard(asset.get(), "OnLoaded", [&] { asset->OnLoaded(); });
+        if (package.forLater) asset->Prepare();
     }
 }
 
 void AnswerWaiting() {
-    for (auto& request : std::exchange(package.waiting, {}))
-        Guard(nullptr, "Resources.LoadLater", [&] { request.answer(Resources::LoadAll(request.path)); });
+    auto requests = std::exchange(package.waiting, {});
+    package.forLater = true; // for all of them, before the first is answered: other threads then unpack while this one goes on
+    for (auto& request : requests) Resources::LoadAll(request.path);
+    package.forLater = false;
+    for (auto& request : requests) Guard(nullptr, "Resources.LoadLater", [&] { request.answer(Resources::LoadAll(request.path)); });
 }
 const FrameHook answers(FrameStage::Answers, &AnswerWaiting);
 
@@ -92,6 +118,11 @@ Object* StandIn::For(const std::type_info& type) {
 }
 
 AssetImporter::AssetImporter(const char* ending, Import import) { Importers()[ending] = import; }
+std::vector<std::string> AssetImporter::Endings() {
+    std::vector<std::string> endings;
+    for (auto& [ending, import] : Importers()) endings.push_back(ending);
+    return endings;
+}
 
 bool Resources::Open(const std::string& folder) {
     std::error_code error;
@@ -111,13 +142,23 @@ const std::vector<ObjectPtr>& Resources::LoadAll(std::string_view path) {
     auto found = package.places.find(path);
     if (found == package.places.end()) return none;
     auto& place = found->second;
-    if (!std::exchange(place.loaded, true)) // set first: assets may refer to one another
+    if (!std::exchange(place.loaded, true)) { // set first: assets may refer to one another
+        ++package.loading;
         for (auto& file : place.files) ImportFile(file, place.assets);
+        EndLoading();
+    }
     return place.assets;
 }
 
 void Resources::LoadLater(std::string path, Callback<const std::vector<ObjectPtr>&> answer) { package.waiting.push_back({std::move(path), std::move(answer)}); }
 bool Resources::Exists(std::string_view path) { return package.places.contains(path); }
+
+std::vector<std::string> Resources::Find(std::string_view reference) {
+    if (Exists(reference)) return {std::string(reference)};
+    auto named = package.byName.find(reference);
+    if (named == package.byName.end()) return {};
+    return {named->second.begin(), named->second.end()};
+}
 
 std::vector<std::string> Resources::Paths(std::string_view folder) {
     std::vector<std::string> paths;
@@ -145,6 +186,21 @@ bool Resources::ReadFile(const std::string& file, std::string& content) {
     content = std::move(whole).str();
     return true;
 }
+
+std::string Resources::PlaceIn(const std::string& file, std::string_view part) {
+    std::string text;
+    if (!ReadFile(file, text)) return file;
+    return file + ", line " + std::to_string(Json::Places(text).LineOf(part));
+}
+
+std::vector<std::string> Resources::Files() {
+    std::vector<std::string> files;
+    for (auto& [path, place] : package.places) files.insert(files.end(), place.files.begin(), place.files.end());
+    return files;
+}
+
+Resources::Hold::Hold() { ++package.loading; }
+Resources::Hold::~Hold() { EndLoading(); }
 
 KORVASTEL_TYPE(Asset, "Korvastel.Engine") { type.Property("name", &Asset::name); }
 KORVASTEL_TYPE(TextAsset, "Korvastel.Engine") { type.Property("text", &TextAsset::text); }

@@ -25,12 +25,26 @@ public:
     // The same in a later frame, for whatever should not hold up this one. Answers with the assets at the path.
     static void LoadLater(std::string path, Callback<const std::vector<ObjectPtr>&> answer);
     static bool Exists(std::string_view path);
+    // What a reference in content may mean: that path, or, without a folder, all files of this name wherever they lie.
+    static std::vector<std::string> Find(std::string_view reference);
     // The paths below a folder, sorted; all for "".
     static std::vector<std::string> Paths(std::string_view folder = "");
 
     // Puts a file into the package that is not on the disk, or in place of one: "Hero.template.json". For tests and tools.
     static void AddFile(const std::string& file, std::string text);
     static bool ReadFile(const std::string& file, std::string& content);
+    // For messages: "Scenes/Street.scene.json, line 12". The part of the text is named by the way down to it: "objects[2].name".
+    static std::string PlaceIn(const std::string& file, std::string_view part);
+    static std::vector<std::string> Files();
+
+    // While one lives, what is loaded waits with OnLoaded. For whoever must be complete before assets ask it.
+    class Hold {
+    public:
+        Hold();
+        ~Hold();
+        Hold(const Hold&) = delete;
+        Hold& operator=(const Hold&) = delete;
+    };
 };
 
 // Turns the files with one ending into assets; the longest ending that fits decides. Modules register their own:
@@ -40,6 +54,7 @@ class AssetImporter {
 public:
     using Import = void (*)(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets);
     AssetImporter(const char* ending, Import import);
+    static std::vector<std::string> Endings(); // that are known
 };
 
 } // namespace Korvastel

@@ -8,7 +8,8 @@ class Device {
 public:
     static std::string language(); // of the system, by its English name: "Russian"
     static void SetLanguage(std::string englishName);
-    static std::string platform(); // "Android", "Linux"
+    static constexpr std::string_view Platforms[] = {"Android", "iOS", "Linux", "Mac OS X", "Windows"};
+    static std::string platform(); // one of them
     static void SetPlatform(std::string name);
 
     static std::string version();   // of the application

@@ -12,6 +12,7 @@ public:
     bool orthographic = false;
     float fieldOfView = 60; // of a perspective one: the vertical angle, in degrees
     float halfHeight = 5;   // of what an orthographic one sees
+    float fullAspect = 0;   // width by height; narrower pictures show as much in width, and more in height
     float nearPlane = 0.3f, farPlane = 1000;
     LayerMask cullingMask; // the layers that it sees
     Color background;

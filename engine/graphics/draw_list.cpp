@@ -3,18 +3,18 @@
 
 namespace Korvastel {
 
+bool DrawList::IsTriangle(std::span<const Vertex> vertices, std::span<const uint32_t> corners) {
+    return std::all_of(corners.begin(), corners.end(), [&](uint32_t i) { return i < vertices.size() && IsFinite(vertices[i].position); });
+}
+
 void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
                    std::span<const Vector3> normals) {
     if (look.clip && (look.clip->width <= 0 || look.clip->height <= 0)) return;
     auto corners = [&](size_t triangle) { return triangles.subspan(triangle * 3, 3); };
-    // The device reads whatever an index names: triangles with a corner that isn't there, or is nowhere, are left out.
-    auto isSound = [&](std::span<const uint32_t> triangle) {
-        return std::all_of(triangle.begin(), triangle.end(), [&](uint32_t i) { return i < vertices.size() && IsFinite(vertices[i].position); });
-    };
     uint32_t low = ~0u, high = 0; // of the vertices that are used: a mesh of many parts comes once for each part
     for (size_t i = 0; i < triangles.size() / 3; ++i) {
         auto triangle = corners(i);
-        if (!isSound(triangle)) continue;
+        if (!IsTriangle(vertices, triangle)) continue;
         auto [least, most] = std::minmax({triangle[0], triangle[1], triangle[2]});
         low = std::min(low, least);
         high = std::max(high, most);
@@ -24,7 +24,7 @@ void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const V
     auto first = static_cast<uint32_t>(_vertices.size());
     auto firstIndex = static_cast<uint32_t>(_indices.size());
     for (size_t i = 0; i < triangles.size() / 3; ++i)
-        if (auto triangle = corners(i); isSound(triangle))
+        if (auto triangle = corners(i); IsTriangle(vertices, triangle))
             for (uint32_t corner : triangle) _indices.push_back(corner - low + first);
     bool tinted = look.tint != Color::White();
     for (uint32_t i = low; i <= high; ++i) {
@@ -32,23 +32,36 @@ void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const V
         _vertices.push_back({placement.Point(vertex.position), vertex.uv, tinted ? Color32(Color(vertex.color) * look.tint) : vertex.color});
     }
     if (normals.size() == vertices.size()) {
-        _normals.resize(first, TowardViewer);
+        _normals.resize(first);
         Matrix4 back = placement.inverse(); // its transpose keeps normals upright where the scale is uneven
         auto& m = back.m;
         for (Vector3 n : normals.subspan(low, high - low + 1))
             _normals.push_back(Vector3(Dot(n, {m[0], m[1], m[2]}), Dot(n, {m[4], m[5], m[6]}), Dot(n, {m[8], m[9], m[10]})).normalized());
     } else if (!_normals.empty()) {
-        _normals.resize(_vertices.size(), TowardViewer);
+        _normals.resize(_vertices.size());
     }
     auto indexCount = static_cast<uint32_t>(_indices.size()) - firstIndex;
 
     Look plain = look;
     plain.tint = Color::White();
-    if (!_calls.empty() && _calls.back().look == plain) _calls.back().indexCount += indexCount;
-    else _calls.push_back({plain, firstIndex, indexCount});
+    if (!_calls.empty() && !_calls.back().mesh && _calls.back().look == plain) _calls.back().indexCount += indexCount;
+    else _calls.push_back({.look = plain, .firstIndex = firstIndex, .indexCount = indexCount});
+}
+
+void DrawList::Add(const Look& look, const Matrix4& placement, Mesh& mesh, size_t part) {
+    if (look.clip && (look.clip->width <= 0 || look.clip->height <= 0)) return;
+    auto& m = placement.m;
+    _copies.push_back({{m[0], m[4], m[8], m[12], m[1], m[5], m[9], m[13], m[2], m[6], m[10], m[14]}, look.tint, look.cover});
+    Look plain = look;
+    plain.tint = Color::White();
+    plain.cover = Color(0, 0, 0, 0);
+    Call* last = _calls.empty() ? nullptr : &_calls.back();
+    if (last && last->mesh == &mesh && last->part == part && last->look == plain) ++last->copyCount;
+    else _calls.push_back({.look = plain, .mesh = &mesh, .part = part, .firstCopy = static_cast<uint32_t>(_copies.size()) - 1, .copyCount = 1});
 }
 
 void DrawList::Clear() {
+    _copies.clear();
     _calls.clear();
     _vertices.clear();
     _indices.clear();

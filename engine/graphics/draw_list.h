@@ -10,7 +10,7 @@ namespace Korvastel {
 class Camera;
 
 // What is to be drawn into one picture, in the order of drawing. Neighbours that share material, texture and clip become one draw
-// call; the vertices are copied, so they may be made on the spot.
+// call; the vertices are copied, so they may be made on the spot. Of meshes, which stay on the device, only the places are noted.
 class DrawList {
 public:
     struct Look {
@@ -18,6 +18,8 @@ public:
         Texture* texture = nullptr;         // in place of the material's main texture
         std::optional<Rect> clip{};         // in pixels of the picture, from its bottom left
         Color tint = Color::White();
+        Color cover{0, 0, 0, 0}; // laid over what the shader gives, as strongly as its alpha says
+        bool fades = false;      // blended with what lies behind, whatever the material says
         const Material* values = nullptr; // whose values stand in place of the material's own, where it has them
         bool operator==(const Look&) const = default;
     };
@@ -25,22 +27,36 @@ public:
     // vertex, are only for what lights shine on.
     void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
              std::span<const Vector3> normals = {});
+    // One part of a mesh, or all of them. The mesh must stay until the list was drawn.
+    static constexpr size_t WholeMesh = ~size_t();
+    void Add(const Look& look, const Matrix4& placement, Mesh& mesh, size_t part);
     void Clear();
+    // The device reads whatever an index names: what has a corner that isn't there, or is nowhere, is no triangle.
+    static bool IsTriangle(std::span<const Vertex> vertices, std::span<const uint32_t> corners);
 
-    struct Call {
-        Look look; // the tint is in the vertices
-        uint32_t firstIndex = 0, indexCount = 0;
+    // What differs between copies of a mesh that one call draws.
+    struct Copy {
+        float toWorld[12]; // three rows
+        Color32 tint, cover;
     };
+    struct Call {
+        Look look; // the tint is in the vertices, or with the cover in the copies
+        uint32_t firstIndex = 0, indexCount = 0;
+        Mesh* mesh = nullptr; // else from the list's own vertices
+        size_t part = 0;
+        uint32_t firstCopy = 0, copyCount = 0;
+    };
+    const std::vector<Copy>& copies() const { return _copies; }
     const std::vector<Call>& calls() const { return _calls; }
     const std::vector<Vertex>& vertices() const { return _vertices; }
     const std::vector<uint32_t>& indices() const { return _indices; }
     const std::vector<Vector3>& normals() const { return _normals; } // none when nobody gave any
-    static constexpr Vector3 TowardViewer{0, 0, -1};                 // the normal of what came without
 private:
     std::vector<Call> _calls;
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
     std::vector<Vector3> _normals;
+    std::vector<Copy> _copies;
 };
 
 // Other modules draw along: for each camera, with the list in world space; and once for the screen, after all cameras, without a

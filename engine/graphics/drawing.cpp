@@ -53,16 +53,17 @@ private:
 
 // One layer of a renderer, by the order of drawing.
 struct Turn {
-    bool transparent;
+    enum Stage : uint8_t { Opaque, Transparent, InFront } stage;
     int sortingOrder;
     int32_t nearness; // whole steps, so that what stands on one plane counts as equally near
     uint64_t look;    // equal for neighbours that one call can draw
+    uint32_t shape;
     uint64_t creation;
     size_t layer;
     Renderer* renderer;
     bool operator<(const Turn& o) const {
-        return std::tie(transparent, sortingOrder, nearness, look, creation, layer) <
-               std::tie(o.transparent, o.sortingOrder, o.nearness, o.look, o.creation, o.layer);
+        return std::tie(stage, sortingOrder, nearness, look, shape, creation, layer) <
+               std::tie(o.stage, o.sortingOrder, o.nearness, o.look, o.shape, o.creation, o.layer);
     }
 };
 
@@ -73,8 +74,10 @@ void AddTurns(std::vector<Turn>& turns, Renderer& renderer, const Bounds& box, c
     Texture* texture = renderer.texture() ? renderer.texture() : first.GetTexture().texture;
     uint64_t look = static_cast<uint64_t>(first.rank) << 32 | (texture ? texture->rank : 0);
     for (size_t layer = 0; layer < renderer.layers(); ++layer) {
-        bool transparent = renderer.MaterialOf(layer).blend != Material::Blend::Opaque;
-        turns.push_back({transparent, renderer.sortingOrder, transparent ? nearness : 0, look, renderer.creationOrder(), layer, &renderer});
+        Material& material = renderer.MaterialOf(layer);
+        bool opaque = material.blend == Material::Blend::Opaque && renderer.opacity >= 1;
+        auto stage = material.inFront ? Turn::InFront : opaque ? Turn::Opaque : Turn::Transparent;
+        turns.push_back({stage, renderer.sortingOrder, stage == Turn::Opaque ? 0 : nearness, look, renderer.shapeRank(), renderer.creationOrder(), layer, &renderer});
     }
 }
 
@@ -128,9 +131,14 @@ void Camera::Render() {
 
     PictureList picture;
     for (auto& turn : turns) {
-        DrawList::Look look{
-            .material = &turn.renderer->MaterialOf(turn.layer), .texture = turn.renderer->texture(), .values = turn.renderer->values()};
-        turn.renderer->Draw(picture.list, look, turn.layer, *this);
+        auto& renderer = *turn.renderer;
+        DrawList::Look look{.material = &renderer.MaterialOf(turn.layer),
+                            .texture = renderer.texture(),
+                            .tint = Color(1, 1, 1, renderer.opacity),
+                            .cover = renderer.cover,
+                            .fades = renderer.opacity < 1,
+                            .values = renderer.values()};
+        renderer.Draw(picture.list, look, turn.layer, *this);
     }
     DrawHook::DrawAll(picture.list, this);
 

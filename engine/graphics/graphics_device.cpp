@@ -24,7 +24,8 @@ struct Program {
 struct State {
     Program missing; // stands in for the others
     std::map<std::string, Program> programs;
-    GLuint layout = 0, vertices = 0, normals = 0, indices = 0;
+    GLuint layout = 0, vertices = 0, normals = 0, indices = 0; // of what comes anew with each list
+    GLuint copies = 0;
     std::shared_ptr<RenderTexture> screen; // the frame until it is shown
     int drawCalls = 0;
 };
@@ -53,6 +54,70 @@ struct Picture {
             if (buffer) glDeleteRenderbuffers(1, &buffer);
     }
     GLuint drawTarget() const { return samplesTarget ? samplesTarget : target; }
+};
+
+// Places of the vertex shader's inputs.
+enum Input : GLuint { Position, TextureCoordinate, VertexColor, Normal, ToWorld, Tint = ToWorld + 3, Cover };
+
+void Fill(GLenum kind, GLuint buffer, const auto& data, GLenum use) {
+    glBindBuffer(kind, buffer);
+    glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof data[0]), data.data(), use);
+}
+
+// Where the vertices and normals of the bound layout come from.
+void SetSources(GLuint vertices, GLuint normals) {
+    auto field = [](GLuint place, GLint count, GLenum type, GLboolean normalized, size_t offset) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+    };
+    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    field(Position, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, position));
+    field(TextureCoordinate, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, uv));
+    field(VertexColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
+    glBindBuffer(GL_ARRAY_BUFFER, normals);
+    glVertexAttribPointer(Normal, 3, GL_FLOAT, GL_FALSE, sizeof(Vector3), nullptr);
+}
+
+// What the device made of a mesh.
+struct Model {
+    uint32_t opening = openings, version = 0;
+    GLuint layout = 0, buffers[3] = {}; // vertices, normals, indices
+    std::vector<uint32_t> ends;         // of each part, within the indices
+
+    Model() {
+        glGenVertexArrays(1, &layout);
+        glGenBuffers(3, buffers);
+        glBindVertexArray(layout);
+        SetSources(buffers[0], buffers[1]);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[2]);
+        for (GLuint input = ToWorld; input <= Cover; ++input) {
+            glEnableVertexAttribArray(input);
+            glVertexAttribDivisor(input, 1);
+        }
+    }
+    ~Model() {
+        if (!state || opening != openings) return;
+        glDeleteVertexArrays(1, &layout);
+        glDeleteBuffers(3, buffers);
+    }
+    void Load(const Mesh& mesh) {
+        version = mesh.version;
+        Fill(GL_ARRAY_BUFFER, buffers[0], mesh.vertices, GL_STATIC_DRAW);
+        if (mesh.normals.size() == mesh.vertices.size()) {
+            Fill(GL_ARRAY_BUFFER, buffers[1], mesh.normals, GL_STATIC_DRAW);
+            glEnableVertexAttribArray(Normal);
+        } else {
+            glDisableVertexAttribArray(Normal);
+        }
+        std::vector<uint32_t> indices;
+        ends.clear();
+        for (auto& part : mesh.parts) {
+            for (size_t i = 0; i + 2 < part.size(); i += 3)
+                if (DrawList::IsTriangle(mesh.vertices, std::span(part).subspan(i, 3))) indices.insert(indices.end(), {part[i], part[i + 1], part[i + 2]});
+            ends.push_back(static_cast<uint32_t>(indices.size()));
+        }
+        Fill(GL_ELEMENT_ARRAY_BUFFER, buffers[2], indices, GL_STATIC_DRAW);
+    }
 };
 
 GLuint Compile(GLenum kind, const std::string& text, const std::string& name) {
@@ -184,6 +249,48 @@ static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
     return *picture;
 }
 
+// Binds the mesh's layout.
+static const Model& Upload(Mesh& mesh) {
+    auto* model = static_cast<Model*>(mesh.deviceData.get());
+    if (!model || model->opening != openings) {
+        auto fresh = std::make_shared<Model>();
+        model = fresh.get();
+        mesh.deviceData = std::move(fresh);
+    }
+    glBindVertexArray(model->layout);
+    if (model->version != mesh.version) model->Load(mesh);
+    return *model;
+}
+
+static void DrawCopies(const DrawList::Call& call) {
+    using Copy = DrawList::Copy;
+    auto& model = Upload(*call.mesh);
+    uint32_t first = call.part == DrawList::WholeMesh || call.part == 0 ? 0 : model.ends[call.part - 1];
+    uint32_t end = model.ends.empty() ? 0 : call.part == DrawList::WholeMesh ? model.ends.back() : model.ends[call.part];
+    glBindBuffer(GL_ARRAY_BUFFER, state->copies);
+    auto field = [&](GLuint input, GLenum type, size_t offset) {
+        glVertexAttribPointer(input, 4, type, type == GL_UNSIGNED_BYTE, sizeof(Copy), reinterpret_cast<const void*>(call.firstCopy * sizeof(Copy) + offset));
+    };
+    for (GLuint row = 0; row < 3; ++row) field(ToWorld + row, GL_FLOAT, offsetof(Copy, toWorld) + row * 4 * sizeof(float));
+    field(Tint, GL_UNSIGNED_BYTE, offsetof(Copy, tint));
+    field(Cover, GL_UNSIGNED_BYTE, offsetof(Copy, cover));
+    glVertexAttrib3f(Normal, 0, 0, 0);
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(end - first), GL_UNSIGNED_INT, reinterpret_cast<const void*>(first * sizeof(uint32_t)),
+                            static_cast<GLsizei>(call.copyCount));
+}
+
+static void DrawOwn(const DrawList::Call& call) {
+    glBindVertexArray(state->layout);
+    glVertexAttrib3f(Normal, 0, 0, 0);
+    glVertexAttrib4f(ToWorld, 1, 0, 0, 0);
+    glVertexAttrib4f(ToWorld + 1, 0, 1, 0, 0);
+    glVertexAttrib4f(ToWorld + 2, 0, 0, 1, 0);
+    glVertexAttrib4f(Tint, 1, 1, 1, 1);
+    auto& cover = call.look.cover;
+    glVertexAttrib4f(Cover, cover.r, cover.g, cover.b, cover.a);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(call.firstIndex * sizeof(uint32_t)));
+}
+
 bool GraphicsDevice::isOpen() { return state.has_value(); }
 
 bool GraphicsDevice::Open() {
@@ -196,23 +303,14 @@ bool GraphicsDevice::Open() {
     }
     glGenVertexArrays(1, &state->layout);
     glBindVertexArray(state->layout);
-    GLuint buffers[3];
-    glGenBuffers(3, buffers);
+    GLuint buffers[4];
+    glGenBuffers(4, buffers);
     state->vertices = buffers[0];
     state->normals = buffers[1];
     state->indices = buffers[2];
+    state->copies = buffers[3];
+    SetSources(state->vertices, state->normals);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state->indices);
-    glBindBuffer(GL_ARRAY_BUFFER, state->vertices);
-    auto field = [](GLuint place, GLint count, GLenum type, GLboolean normalized, size_t offset) {
-        glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
-    };
-    field(0, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, position));
-    field(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, uv));
-    field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
-    glBindBuffer(GL_ARRAY_BUFFER, state->normals);
-    glVertexAttribPointer(3, 3, GL_FLOAT, GL_FALSE, sizeof(Vector3), nullptr);
-    glVertexAttrib3f(3, DrawList::TowardViewer.x, DrawList::TowardViewer.y, DrawList::TowardViewer.z);
     glDepthFunc(GL_LEQUAL); // a second material on one mesh is drawn over the first
     return true;
 }
@@ -270,7 +368,7 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
     if (!state) return;
     RenderTexture& texture = view.target ? *view.target : ScreenTarget();
     if (texture.width() == 0 || texture.height() == 0) return;
-    Picture& target = Upload(texture, texture._pixels);
+    Picture& target = Upload(texture, texture.stored());
     if (!target.target) MakeTarget(target, texture);
     glBindFramebuffer(GL_FRAMEBUFFER, target.drawTarget());
     glViewport(0, 0, target.width, target.height);
@@ -281,22 +379,18 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
     if (background)
         glClearColor(background->r * background->a, background->g * background->a, background->b * background->a, background->a);
     glClear((background ? GL_COLOR_BUFFER_BIT : 0u) | (view.usesDepth ? GL_DEPTH_BUFFER_BIT : 0u));
-    if (view.usesDepth) glEnable(GL_DEPTH_TEST);
-    else glDisable(GL_DEPTH_TEST);
     glEnable(GL_BLEND);
 
-    auto upload = [](GLenum kind, GLuint buffer, const auto& data) {
-        glBindBuffer(kind, buffer);
-        glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof data[0]), data.data(), GL_STREAM_DRAW);
-    };
-    if (!list.calls().empty()) {
-        upload(GL_ARRAY_BUFFER, state->vertices, list.vertices());
-        upload(GL_ELEMENT_ARRAY_BUFFER, state->indices, list.indices());
+    glBindVertexArray(state->layout);
+    if (!list.indices().empty()) {
+        Fill(GL_ARRAY_BUFFER, state->vertices, list.vertices(), GL_STREAM_DRAW);
+        Fill(GL_ELEMENT_ARRAY_BUFFER, state->indices, list.indices(), GL_STREAM_DRAW);
     }
-    if (list.normals().empty()) glDisableVertexAttribArray(3);
+    if (!list.copies().empty()) Fill(GL_ARRAY_BUFFER, state->copies, list.copies(), GL_STREAM_DRAW);
+    if (list.normals().empty()) glDisableVertexAttribArray(Normal);
     else {
-        upload(GL_ARRAY_BUFFER, state->normals, list.normals());
-        glEnableVertexAttribArray(3);
+        Fill(GL_ARRAY_BUFFER, state->normals, list.normals(), GL_STREAM_DRAW);
+        glEnableVertexAttribArray(Normal);
     }
 
     float lampPlaces[MostLamps * 4] = {}, lampColors[MostLamps * 3] = {};
@@ -320,11 +414,13 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
             glUniform4fv(program.lampPlaces, MostLamps, lampPlaces);
             glUniform3fv(program.lampColors, MostLamps, lampColors);
         }
-        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture._pixels); });
+        SetValues(program, call.look, [](Texture& texture) { Upload(texture, texture.stored()); });
 
-        bool opaque = material.blend == Material::Blend::Opaque;
+        if (view.usesDepth && !material.inFront) glEnable(GL_DEPTH_TEST);
+        else glDisable(GL_DEPTH_TEST);
+        bool opaque = material.blend == Material::Blend::Opaque && !call.look.fades;
         bool additive = material.blend == Material::Blend::Additive;
-        glDepthMask(opaque ? GL_TRUE : GL_FALSE);
+        glDepthMask(material.blend == Material::Blend::Opaque ? GL_TRUE : GL_FALSE); // what fades still hides its own far side
         if (opaque) glBlendFunc(GL_ONE, GL_ZERO);
         else
             glBlendFuncSeparate(GL_SRC_ALPHA, additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
@@ -336,8 +432,8 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
         } else {
             glDisable(GL_SCISSOR_TEST);
         }
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(call.firstIndex * sizeof(uint32_t)));
+        if (call.mesh) DrawCopies(call);
+        else DrawOwn(call);
         ++state->drawCalls;
     }
 

@@ -43,6 +43,7 @@ std::shared_ptr<Material> Material::Copy() const {
     copy->setName(name());
     copy->shader = shader;
     copy->blend = blend;
+    copy->inFront = inFront;
     copy->colors = colors;
     copy->floats = floats;
     copy->textures = textures;
@@ -72,6 +73,7 @@ KORVASTEL_TYPE(Material::NamedTexture, "Korvastel.Engine") {
 KORVASTEL_TYPE(Material, "Korvastel.Engine") {
     type.Field("shader", &Material::shader);
     type.Field("blend", &Material::blend);
+    type.Field("inFront", &Material::inFront);
     type.Field("colors", &Material::colors);
     type.Field("floats", &Material::floats);
     type.Field("textures", &Material::textures);

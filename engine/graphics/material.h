@@ -18,6 +18,7 @@ public:
 
     std::string shader = "Unlit";
     Blend blend = Blend::Alpha;
+    bool inFront = false; // of everything in the world that isn't, wherever it stands
 
     // Missing names answer white, 0 and an empty slot.
     bool HasColor(std::string_view name) const;

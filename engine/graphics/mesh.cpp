@@ -2,15 +2,16 @@
 
 namespace Korvastel {
 
-Bounds Mesh::bounds() const {
-    if (vertices.empty()) return {};
+const Bounds& Mesh::bounds() const {
+    if (std::exchange(_boundsVersion, version) == version) return _bounds;
+    if (vertices.empty()) return _bounds = {};
     Vector3 low = vertices[0].position, high = low;
     for (auto& vertex : vertices) {
         Vector3 p = vertex.position;
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
         high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
     }
-    return Bounds::FromCorners(low, high);
+    return _bounds = Bounds::FromCorners(low, high);
 }
 
 namespace {

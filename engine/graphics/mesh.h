@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/content/asset.h"
-#include "engine/math/color.h"
-#include "engine/math/rect.h"
+#include "engine/graphics/texture.h"
 #include "engine/math/matrix.h"
 
 namespace Korvastel {
@@ -13,6 +11,7 @@ struct Vertex {
     Color32 color{255, 255, 255, 255};
 };
 
+// Goes to the graphics device when it is first drawn, and stays there. Whoever changes one later tells it by MarkChanged.
 class Mesh : public Asset {
 public:
     std::vector<Vertex> vertices;
@@ -30,7 +29,15 @@ public:
     std::vector<Skin> skin;
     std::vector<Matrix4> bindPoses;
 
-    Bounds bounds() const;
+    const Bounds& bounds() const;
+    void MarkChanged() { ++version; }
+
+    const uint32_t rank = NextDrawRank();
+    std::shared_ptr<void> deviceData; // of the graphics device
+    uint32_t version = 1;
+private:
+    mutable Bounds _bounds;
+    mutable uint32_t _boundsVersion = 0;
 };
 
 } // namespace Korvastel

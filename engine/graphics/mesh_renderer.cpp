@@ -14,16 +14,12 @@ Bounds MeshRenderer::bounds() const { return InWorld(mesh ? mesh->bounds() : Bou
 // Parts without a material of their own take the last one; materials without a part draw the whole mesh.
 size_t MeshRenderer::layers() const { return mesh ? std::max(mesh->parts.size(), materials().size()) : 0; }
 
-void MeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
-    DrawLayer(list, look, layer, transform().localToWorld(), mesh->vertices, mesh->normals);
+DrawList::Look MeshRenderer::Tinted(DrawList::Look look) const {
+    look.tint = look.tint * color;
+    return look;
 }
-void MeshRenderer::DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement,
-                             std::span<const Vertex> vertices, std::span<const Vector3> normals) const {
-    DrawList::Look tinted = look;
-    tinted.tint = color;
-    auto& parts = mesh->parts;
-    if (layer < parts.size()) return list.Add(tinted, placement, vertices, parts[layer], normals);
-    for (auto& part : parts) list.Add(tinted, placement, vertices, part, normals);
+void MeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
+    list.Add(Tinted(look), transform().localToWorld(), *mesh, layer < mesh->parts.size() ? layer : DrawList::WholeMesh);
 }
 
 const Mesh& SkinnedMeshRenderer::Posed() const {
@@ -61,6 +57,7 @@ const Mesh& SkinnedMeshRenderer::Posed() const {
         _posed->vertices[i].position = position / weights;
         if (hasNormals) _posed->normals[i] = normal.normalized();
     }
+    _posed->MarkChanged();
     return *_posed;
 }
 
@@ -70,7 +67,8 @@ Bounds SkinnedMeshRenderer::bounds() const {
 
 void SkinnedMeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
     auto& posed = Posed();
-    DrawLayer(list, look, layer, Matrix4(), posed.vertices, posed.normals);
+    for (size_t i = 0; i < mesh->parts.size(); ++i)
+        if (i == layer || layer >= mesh->parts.size()) list.Add(Tinted(look), Matrix4(), posed.vertices, mesh->parts[i], posed.normals);
 }
 
 KORVASTEL_TYPE(MeshRenderer, "Korvastel.Engine") {

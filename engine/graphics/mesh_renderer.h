@@ -10,11 +10,10 @@ public:
 
     Bounds bounds() const override;
     size_t layers() const override;
+    uint32_t shapeRank() const override { return mesh ? mesh->rank : 0; }
     void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
 protected:
-    // The mesh's triangles of one layer, over its vertices as they stand now.
-    void DrawLayer(DrawList& list, const DrawList::Look& look, size_t layer, const Matrix4& placement, std::span<const Vertex> vertices,
-                   std::span<const Vector3> normals) const;
+    DrawList::Look Tinted(DrawList::Look look) const;
 };
 
 // A mesh that follows bones, which are ordinary scene objects.
@@ -25,6 +24,7 @@ public:
     Ref<Transform> rootBone; // the bone that the others stand below; only for who replaces them
 
     Bounds bounds() const override;
+    uint32_t shapeRank() const override { return 0; }
     void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
 private:
     // Where the mesh stands now, in the world. Worked out again when a bone has moved.

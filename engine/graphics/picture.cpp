@@ -8,50 +8,72 @@ namespace Korvastel {
 
 // Rows go from the bottom up here and from the top down in files: both libraries turn them.
 
-static std::shared_ptr<Texture> MakeTexture(int64_t width, int64_t height, std::string& reason) {
-    if (width > 0 && height > 0 && width <= Texture::Largest && height <= Texture::Largest)
-        return Make<Texture>(static_cast<int>(width), static_cast<int>(height));
-    reason = Format("{0} x {1} pixels are too many", width, height);
-    return nullptr;
-}
+namespace {
 
-static std::shared_ptr<Texture> DecodePng(std::string_view bytes, std::string& reason) {
+struct Size {
+    int64_t width = 0, height = 0;
+    size_t area() const { return static_cast<size_t>(width * height); }
+};
+
+// Each reads the size, and into `pixels`, unless there is none, what lies in the file. On any thread. False, with the reason, when it can't.
+bool ReadPng(std::string_view bytes, Size& size, std::vector<Color32>* pixels, std::string& reason) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    std::shared_ptr<Texture> texture;
-    if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
-        image.format = PNG_FORMAT_RGBA;
-        texture = MakeTexture(image.width, image.height, reason);
-        if (texture && !png_image_finish_read(&image, nullptr, texture->Edit().data(), -static_cast<png_int_32>(PNG_IMAGE_ROW_STRIDE(image)), nullptr)) texture.reset();
+    bool read = png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+    size = {image.width, image.height};
+    image.format = PNG_FORMAT_RGBA;
+    if (read && pixels) {
+        pixels->resize(size.area());
+        read = png_image_finish_read(&image, nullptr, pixels->data(), -static_cast<png_int_32>(PNG_IMAGE_ROW_STRIDE(image)), nullptr);
     }
-    if (!texture && reason.empty()) reason = image.message;
+    if (!read) reason = image.message;
     png_image_free(&image);
-    return texture;
+    return read;
 }
 
-static std::shared_ptr<Texture> DecodeJpeg(std::string_view bytes, std::string& reason) {
+bool ReadJpeg(std::string_view bytes, Size& size, std::vector<Color32>* pixels, std::string& reason) {
     struct Close {
         void operator()(void* decoder) const { tjDestroy(decoder); }
     };
     std::unique_ptr<void, Close> decoder(tjInitDecompress());
     auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
     int width = 0, height = 0, sampling = 0, colors = 0;
-    std::shared_ptr<Texture> texture;
-    if (tjDecompressHeader3(decoder.get(), data, bytes.size(), &width, &height, &sampling, &colors) == 0) {
-        texture = MakeTexture(width, height, reason);
-        auto* pixels = texture ? reinterpret_cast<unsigned char*>(texture->Edit().data()) : nullptr;
-        if (texture && tjDecompress2(decoder.get(), data, bytes.size(), pixels, width, 0, height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_STOPONWARNING) != 0) texture.reset();
+    bool read = tjDecompressHeader3(decoder.get(), data, bytes.size(), &width, &height, &sampling, &colors) == 0;
+    size = {width, height};
+    if (read && pixels) {
+        pixels->resize(size.area());
+        auto* target = reinterpret_cast<unsigned char*>(pixels->data());
+        read = tjDecompress2(decoder.get(), data, bytes.size(), target, width, 0, height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_STOPONWARNING) == 0;
     }
-    if (!texture && reason.empty()) reason = tjGetErrorStr2(decoder.get());
-    return texture;
+    if (!read) reason = tjGetErrorStr2(decoder.get());
+    return read;
 }
+
+bool Read(std::string_view bytes, Size& size, std::vector<Color32>* pixels, std::string& reason) {
+    if (bytes.starts_with("\x89PNG")) return ReadPng(bytes, size, pixels, reason);
+    if (bytes.starts_with("\xFF\xD8")) return ReadJpeg(bytes, size, pixels, reason);
+    reason = "it is neither PNG nor JPEG";
+    return false;
+}
+
+bool ReadSize(std::string_view bytes, Size& size, std::string& reason) {
+    if (!Read(bytes, size, nullptr, reason)) return false;
+    if (size.width > 0 && size.height > 0 && size.width <= Texture::Largest && size.height <= Texture::Largest) return true;
+    reason = Format("{0} x {1} pixels are too many", size.width, size.height);
+    return false;
+}
+
+} // namespace
 
 std::shared_ptr<Texture> Picture::Decode(std::string_view bytes, std::string* reason) {
     std::string why;
+    Size size;
+    std::vector<Color32> pixels;
     std::shared_ptr<Texture> texture;
-    if (bytes.starts_with("\x89PNG")) texture = DecodePng(bytes, why);
-    else if (bytes.starts_with("\xFF\xD8")) texture = DecodeJpeg(bytes, why);
-    else why = "it is neither PNG nor JPEG";
+    if (ReadSize(bytes, size, why) && Read(bytes, size, &pixels, why)) {
+        texture = Make<Texture>(static_cast<int>(size.width), static_cast<int>(size.height));
+        texture->Edit() = std::move(pixels);
+    }
     if (reason) *reason = why;
     return texture;
 }
@@ -77,8 +99,17 @@ std::string Picture::EncodePng(int width, int height, const std::vector<Color32>
 
 static void Import(const std::string& file, const std::string& content, std::vector<ObjectPtr>& assets, Texture::Wrap wrap) {
     std::string reason;
-    auto texture = Picture::Decode(content, &reason);
-    if (!texture) {
+    Size size;
+    std::shared_ptr<Texture> texture;
+    if (ReadSize(content, size, reason)) {
+        texture = Make<Texture>(static_cast<int>(size.width), static_cast<int>(size.height), [content] {
+            Size same;
+            std::string unused;
+            std::vector<Color32> pixels;
+            if (!Read(content, same, &pixels, unused)) pixels.clear();
+            return pixels;
+        });
+    } else {
         Log::Error("{0} is no picture that can be read: {1}. A loud pattern stands in.", file, reason);
         auto& missing = Texture::Missing();
         texture = Make<Texture>(missing.width(), missing.height());

@@ -10,6 +10,9 @@ public:
     Renderer();
     // In the world, also without a screen.
     virtual Bounds bounds() const = 0;
+    // Of the whole figure that it belongs to; see FigureColor.
+    Color cover{0, 0, 0, 0};
+    float opacity = 1;
     // Higher ones are drawn later, on top. Of equal ones the nearer are on top.
     int sortingOrder = 0;
 
@@ -29,6 +32,7 @@ public:
     virtual size_t layers() const { return _materials.size(); }
     Material& MaterialOf(size_t layer) const;
     virtual Texture* texture() const { return nullptr; } // in place of the material's
+    virtual uint32_t shapeRank() const { return 0; }     // equal for copies of one mesh, which are drawn together
     virtual void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) = 0;
     // Once a frame while it is on, also without a screen.
     virtual void BeforeDrawing() {}

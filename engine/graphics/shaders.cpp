@@ -8,19 +8,30 @@ const char* const VertexShader = R"(#version 300 es
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 textureCoordinate;
 layout(location = 2) in vec4 vertexColor;
-layout(location = 3) in vec3 vertexNormal;
+layout(location = 3) in vec3 vertexNormal; // zero where there is none
+layout(location = 4) in vec4 toWorldX; // what differs between copies of a mesh
+layout(location = 5) in vec4 toWorldY;
+layout(location = 6) in vec4 toWorldZ;
+layout(location = 7) in vec4 copyTint;
+layout(location = 8) in vec4 copyCover;
 uniform mat4 toClip;
 uniform vec4 placement; // of the texture: scale, offset
 out vec3 place;
 out vec3 normal;
 out vec2 uv;
 out vec4 color;
+out vec4 cover;
 void main() {
-    place = position;
-    normal = vertexNormal;
+    vec4 own = vec4(position, 1.0);
+    place = vec3(dot(toWorldX, own), dot(toWorldY, own), dot(toWorldZ, own));
+    // Normals stay upright where the scale is uneven.
+    mat3 upright = mat3(cross(toWorldY.xyz, toWorldZ.xyz), cross(toWorldZ.xyz, toWorldX.xyz), cross(toWorldX.xyz, toWorldY.xyz));
+    float mirrored = dot(toWorldX.xyz, upright[0]) < 0.0 ? -1.0 : 1.0;
+    normal = vertexNormal == vec3(0.0) ? vec3(0.0, 0.0, -1.0) : mirrored * (vertexNormal * upright);
     uv = textureCoordinate * placement.xy + placement.zw;
-    color = vertexColor;
-    gl_Position = toClip * vec4(position, 1.0);
+    color = vertexColor * copyTint;
+    cover = copyCover;
+    gl_Position = toClip * vec4(place, 1.0);
 }
 )";
 
@@ -30,6 +41,7 @@ in vec3 place;
 in vec3 normal;
 in vec2 uv;
 in vec4 color;
+in vec4 cover;
 out vec4 result;
 
 uniform sampler2D _MainTex;
@@ -62,20 +74,33 @@ vec3 Light() {
     }
     return sum;
 }
+
+// Near lamps, each colour goes up ever more slowly above four fifths of what the screen can show: pale things keep their shades.
+vec3 Lit(vec3 picture) {
+    vec3 lit = picture * Light();
+    if (lampCount == 0) return lit;
+    return min(lit, 0.8) + 0.2 * (1.0 - exp(min(0.8 - lit, 0.0) / 0.2));
+}
+
+vec4 Shade();
+void main() {
+    vec4 shaded = Shade();
+    result = vec4(mix(shaded.rgb, cover.rgb, cover.a), shaded.a);
+}
 )";
 
 const Shader MissingShader = {"Missing", R"(
-void main() { result = vec4(1.0, 0.0, 1.0, 1.0); }
+vec4 Shade() { return vec4(1.0, 0.0, 1.0, 1.0); }
 )"};
 
 static const Shader shaders[] = {
     {"Unlit", R"(
-void main() { result = Picture(); }
+vec4 Shade() { return Picture(); }
 )"},
     {"Lit", R"(
-void main() {
+vec4 Shade() {
     vec4 picture = Picture();
-    result = vec4(picture.rgb * Light(), picture.a);
+    return vec4(Lit(picture.rgb), picture.a);
 }
 )"},
     // Lit, and broken the more the higher _CrackLevel is, from 0 to 1.
@@ -100,11 +125,11 @@ float FromCrack(vec2 point) {
     }
     return second - nearest;
 }
-void main() {
+vec4 Shade() {
     vec4 picture = Picture();
     float level = clamp(_CrackLevel, 0.0, 1.0);
     float crack = (1.0 - smoothstep(0.0, 0.02 + 0.1 * level, FromCrack(uv * 4.0))) * smoothstep(0.0, 0.15, level);
-    result = vec4(picture.rgb * Light() * (1.0 - 0.8 * crack), picture.a);
+    return vec4(Lit(picture.rgb) * (1.0 - 0.8 * crack), picture.a);
 }
 )"},
 };

@@ -5,7 +5,7 @@ namespace Korvastel {
 
 struct Shader {
     const char* name;     // as materials call it
-    const char* fragment; // gives `result`
+    const char* fragment; // with the function Shade, which gives the colour
 };
 std::span<const Shader> BuiltInShaders();
 extern const Shader MissingShader; // stands in where a material names none of them

@@ -1,4 +1,5 @@
 #include "engine/graphics/shapes.h"
+#include "engine/math/random.h"
 
 namespace Korvastel {
 
@@ -6,6 +7,7 @@ void BoxMesh::OnLoaded() {
     vertices.clear();
     normals.clear();
     parts.assign(1, {});
+    MarkChanged();
     for (int face = 0; face < 6; ++face) {
         float side = face % 2 ? -1 : 1;
         Vector3 out = face / 2 == 0 ? Vector3(side, 0, 0) : face / 2 == 1 ? Vector3(0, side, 0) : Vector3(0, 0, side);
@@ -19,12 +21,76 @@ void BoxMesh::OnLoaded() {
     }
 }
 
+// Each side is a grid whose outer lines go around the edges, up to the middle, where the next side takes over.
+void RoundBoxMesh::OnLoaded() {
+    vertices.clear();
+    normals.clear();
+    parts.assign(1, {});
+    MarkChanged();
+    float round = Clamp(radius, 0.0f, std::min({size.x, size.y, size.z}) / 2);
+    Vector3 inner = size / 2 - Vector3(round, round, round);
+    int half = Clamp(steps, 1, 32) + 1, lines = half * 2;
+    auto tilt = [&](int line) { // 45 degrees at the edges, none on the flat part
+        int fromFlat = line < half ? line - half + 1 : line - half;
+        return std::tan(static_cast<float>(fromFlat) / static_cast<float>(half - 1) * Pi / 4);
+    };
+    for (int face = 0; face < 6; ++face) {
+        float side = face % 2 ? -1 : 1;
+        Vector3 out = face / 2 == 0 ? Vector3(side, 0, 0) : face / 2 == 1 ? Vector3(0, side, 0) : Vector3(0, 0, side);
+        Vector3 up = face / 2 == 1 ? Vector3(0, 0, 1) : Vector3(0, 1, 0), right = Cross(out, up);
+        auto first = static_cast<uint32_t>(vertices.size());
+        for (int row = 0; row < lines; ++row)
+            for (int column = 0; column < lines; ++column) {
+                Vector3 way = (out + right * tilt(column) + up * tilt(row)).normalized();
+                Vector3 corner = out + right * (column < half ? -1.0f : 1.0f) + up * (row < half ? -1.0f : 1.0f);
+                Vector3 place = Scale(corner, inner) + way * round;
+                Vector2 uv(Dot(place, right) / std::abs(Dot(size, right)) + 0.5f, Dot(place, up) / std::abs(Dot(size, up)) + 0.5f);
+                vertices.push_back({place, uv});
+                normals.push_back(way);
+            }
+        auto width = static_cast<uint32_t>(lines);
+        for (uint32_t row = 0; row + 1 < width; ++row)
+            for (uint32_t column = 0; column + 1 < width; ++column) {
+                uint32_t n = first + row * width + column;
+                parts[0].insert(parts[0].end(), {n, n + width, n + width + 1, n, n + width + 1, n + 1});
+            }
+    }
+}
+
+void TileFloorMesh::OnLoaded() {
+    vertices.clear();
+    normals.clear();
+    parts.assign(1, {});
+    MarkChanged();
+    if (colors.empty()) return;
+    Vector2 half(static_cast<float>(columns) / 2, static_cast<float>(rows) / 2);
+    auto brightness = [&](Vector2 place) { // the middle stays even
+        float outward = std::max(std::abs(place.x) / half.x, std::abs(place.y) / half.y);
+        return 1 - (1 - edge) * std::pow(Clamp01((outward - 0.45f) / 0.55f), 1.6f);
+    };
+    RandomSeries chance(1);
+    for (int row = 0; row < std::min(rows, 1000); ++row)
+        for (int column = 0; column < std::min(columns, 1000); ++column) {
+            Color color = colors[static_cast<size_t>(row + column) % colors.size()];
+            float own = 1 + chance.Range(-unevenness, unevenness);
+            auto first = static_cast<uint32_t>(vertices.size());
+            for (Vector2 corner : {Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0)}) {
+                Vector2 place = Vector2(static_cast<float>(column), static_cast<float>(row)) + corner - half;
+                float light = own * brightness(place);
+                vertices.push_back({place, corner, Color(color.r * light, color.g * light, color.b * light, color.a)});
+                normals.push_back({0, 0, -1});
+            }
+            parts[0].insert(parts[0].end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        }
+}
+
 void TurnedMesh::OnLoaded() {
     vertices.clear();
     normals.clear();
     skin.clear();
     bindPoses.clear();
     parts.assign(1, {});
+    MarkChanged();
     int around = Clamp(sides, 3, 256);
     size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
@@ -71,6 +137,18 @@ void BallMesh::OnLoaded() {
 KORVASTEL_TYPE(BoxMesh, "Korvastel.Engine") {
     type.Field("size", &BoxMesh::size);
     type.Field("center", &BoxMesh::center);
+}
+KORVASTEL_TYPE(RoundBoxMesh, "Korvastel.Engine") {
+    type.Field("size", &RoundBoxMesh::size);
+    type.Field("radius", &RoundBoxMesh::radius);
+    type.Field("steps", &RoundBoxMesh::steps);
+}
+KORVASTEL_TYPE(TileFloorMesh, "Korvastel.Engine") {
+    type.Field("columns", &TileFloorMesh::columns);
+    type.Field("rows", &TileFloorMesh::rows);
+    type.Field("colors", &TileFloorMesh::colors);
+    type.Field("edge", &TileFloorMesh::edge);
+    type.Field("unevenness", &TileFloorMesh::unevenness);
 }
 KORVASTEL_TYPE(TurnedMesh, "Korvastel.Engine") {
     type.Field("outline", &TurnedMesh::outline);

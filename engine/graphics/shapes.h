@@ -11,6 +11,25 @@ public:
     void OnLoaded() override;
 };
 
+// With round edges and corners.
+class RoundBoxMesh : public Mesh {
+public:
+    Vector3 size{1, 1, 1};
+    float radius = 0.1f; // at most half of the shortest side
+    int steps = 3;       // of an eighth of a turn
+    void OnLoaded() override;
+};
+
+// A floor of square tiles of one unit in the xy plane, in the colours' turns. Each tile shows the whole picture.
+class TileFloorMesh : public Mesh {
+public:
+    int columns = 10, rows = 10;
+    std::vector<Color> colors{Color::White()};
+    float edge = 1;       // brightness at the border; the middle has 1
+    float unevenness = 0; // how far the brightness of a tile may be off, either way
+    void OnLoaded() override;
+};
+
 // An outline turned about the y axis: vases, wheels, bottles, bodies. It goes from the bottom up, in pairs of distance and height. The
 // surface is smooth but where a point stands twice.
 class TurnedMesh : public Mesh {

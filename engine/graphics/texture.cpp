@@ -1,4 +1,7 @@
 #include "engine/graphics/texture.h"
+#include "engine/app/background.h"
+#include "engine/app/log.h"
+#include <mutex>
 
 namespace Korvastel {
 
@@ -7,9 +10,43 @@ uint32_t NextDrawRank() {
     return ++last;
 }
 
-Texture::Texture(int width, int height, Color32 fill) { Texture::Resize(width, height, fill); }
+struct Texture::Making {
+    std::function<std::vector<Color32>()> make;
+    std::vector<Color32> pixels;
+    std::once_flag once; // the second thread to come waits for the first
+    void Run() {
+        std::call_once(once, [this] {
+            pixels = make();
+            make = nullptr;
+        });
+    }
+};
 
-const std::vector<Color32>& Texture::pixels() { return _pixels; }
+Texture::Texture(int width, int height, Color32 fill) { Texture::Resize(width, height, fill); }
+Texture::Texture(int width, int height, std::function<std::vector<Color32>()> make) : _width(width), _height(height), _making(std::make_shared<Making>()) {
+    _making->make = std::move(make);
+}
+
+void Texture::Prepare() {
+    if (_making) Background::Run([making = _making] { making->Run(); }, {});
+}
+const std::vector<Color32>& Texture::stored() {
+    if (auto making = std::exchange(_making, nullptr)) {
+        making->Run();
+        _pixels = std::move(making->pixels);
+        if (_pixels.size() != static_cast<size_t>(_width) * static_cast<size_t>(_height)) {
+            Log::Error("The picture {0} is damaged; a loud pattern stands in.", resourcePath);
+            auto& pattern = Missing();
+            _pixels.resize(static_cast<size_t>(_width) * static_cast<size_t>(_height));
+            for (size_t i = 0; i < _pixels.size(); ++i) {
+                size_t x = i % static_cast<size_t>(_width) % 64, y = i / static_cast<size_t>(_width) % 64;
+                _pixels[i] = pattern._pixels[y * 64 + x];
+            }
+        }
+    }
+    return _pixels;
+}
+const std::vector<Color32>& Texture::pixels() { return stored(); }
 std::vector<Color32>& Texture::Edit() {
     pixels();
     ++version;
@@ -18,6 +55,7 @@ std::vector<Color32>& Texture::Edit() {
 void Texture::Resize(int width, int height, Color32 fill) {
     _width = Clamp(width, 0, Largest);
     _height = Clamp(height, 0, Largest);
+    _making = nullptr;
     _pixels.assign(static_cast<size_t>(_width) * static_cast<size_t>(_height), fill);
     ++version;
 }
@@ -56,6 +94,30 @@ Rect Sprite::uv() const {
     if (!texture || texture->width() == 0 || texture->height() == 0) return {0, 0, 1, 1};
     Vector2 whole = texture->size();
     return {rect.x / whole.x, rect.y / whole.y, rect.width / whole.x, rect.height / whole.y};
+}
+
+std::vector<Sprite::Piece> Sprite::Cut(const Rect& place, float unitsPerPixel) const {
+    Rect whole = uv();
+    float scale = unitsPerPixel; // one for both axes: round ends stay round
+    for (int axis : {0, 1})
+        if (float borders = borderLow[axis] + borderHigh[axis]; borders > 0) scale = std::min(scale, place.size()[axis] / borders);
+    Vector2 cuts[2][4]; // by axis: the place and the texture coordinate of each cut
+    for (int axis : {0, 1}) {
+        float low = borderLow[axis], high = borderHigh[axis], pixels = size()[axis], length = place.size()[axis];
+        float at = place.min()[axis], from = whole.min()[axis], span = whole.size()[axis];
+        cuts[axis][0] = {at, from};
+        cuts[axis][1] = {at + low * scale, from + span * low / pixels};
+        cuts[axis][2] = {at + length - high * scale, from + span * (1 - high / pixels)};
+        cuts[axis][3] = {at + length, from + span};
+    }
+    std::vector<Piece> pieces;
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            Vector2 left = cuts[0][column], right = cuts[0][column + 1], low = cuts[1][row], high = cuts[1][row + 1];
+            if (right.x > left.x && high.x > low.x)
+                pieces.push_back({Rect::FromCorners({left.x, low.x}, {right.x, high.x}), Rect::FromCorners({left.y, low.y}, {right.y, high.y})});
+        }
+    return pieces;
 }
 
 std::shared_ptr<Sprite> Sprite::Covering(Texture& texture) {

@@ -19,6 +19,8 @@ public:
 
     Texture() = default;
     Texture(int width, int height, Color32 fill = {0, 0, 0, 0});
+    // Its pixels are made when they are first needed, here or on another thread; of another size they are taken for damaged.
+    Texture(int width, int height, std::function<std::vector<Color32>()> make);
 
     int width() const { return _width; }
     int height() const { return _height; }
@@ -35,6 +37,8 @@ public:
     // A part of another picture, with its lower left corner at (x, y) here. What lies outside of either is left out.
     void Copy(Texture& from, const Rect& part, int x, int y);
 
+    void Prepare() override;
+
     static Texture& White();   // one pixel, for what is drawn in plain colour
     static Texture& Missing(); // a loud pattern, for what should be there and isn't
 
@@ -45,8 +49,12 @@ public:
     uint32_t version = 0;
 protected:
     friend class GraphicsDevice;
+    const std::vector<Color32>& stored(); // what lies in memory
     int _width = 0, _height = 0;
     std::vector<Color32> _pixels;
+private:
+    struct Making;
+    std::shared_ptr<Making> _making; // until they are needed
 };
 
 // A part of a texture, drawn as one piece.
@@ -61,6 +69,11 @@ public:
 
     Vector2 size() const { return rect.size(); }
     Rect uv() const; // 0 to 1
+    struct Piece {
+        Rect place, uv;
+    };
+    // Cuts it along its borders, which keep their size while the rest fills the place. Where they don't fit, all of them shrink.
+    std::vector<Piece> Cut(const Rect& place, float unitsPerPixel) const;
     static std::shared_ptr<Sprite> Covering(Texture& texture);
     void OnLoaded() override; // without an authored rect it covers the texture
 };

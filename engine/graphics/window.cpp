@@ -56,6 +56,18 @@ bool Window::Open(int width, int height, bool visible) {
     return GraphicsDevice::Open();
 }
 
+void Window::FitToScreen(int& width, int& height) {
+    constexpr int Frame = 48; // pixels that the title and the edges of a window take
+    SDL_Rect room;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return; // opening the window will tell why
+    if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        float scale = std::min({1.0f, static_cast<float>(room.h - Frame) / static_cast<float>(height), static_cast<float>(room.w) / static_cast<float>(width)});
+        width = RoundToInt(static_cast<float>(width) * scale);
+        height = RoundToInt(static_cast<float>(height) * scale);
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 void Window::Close() {
     GraphicsDevice::Close();
     if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));

@@ -8,6 +8,8 @@ class Window {
 public:
     // False, with the reason in the log, when there is no screen or no device that can draw.
     static bool Open(int width, int height, bool visible);
+    // The largest size of these proportions, up to this one, whose window has room on the screen.
+    static void FitToScreen(int& width, int& height);
     static void Close();
 
     // Passes on what the player and the system did since the last frame. While the application is paused it waits here.

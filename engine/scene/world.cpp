@@ -33,7 +33,7 @@ void LogCurrentException(Object* context, const char* where) {
     try {
         throw;
     } catch (const std::exception& error) { what = error.what(); } catch (...) {}
-    std::string text = Describe(context) + "." + where + ": " + what;
+    std::string text = (context ? Describe(context) + "." : std::string()) + where + ": " + what;
     if (!IsRepeated(context, text)) Log::Write(Log::Level::Error, text, context);
 }
 

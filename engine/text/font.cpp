@@ -55,6 +55,7 @@ void ImportFont(const std::string& file, const std::string& content, std::vector
     else Log::Error("{0} holds no letters that can be drawn; the font is left out.", file);
 }
 const AssetImporter trueType(".ttf", &ImportFont), openType(".otf", &ImportFont);
+const AssetImporter notices(".copyright", [](const std::string&, const std::string&, std::vector<ObjectPtr>&) {}); // for people
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "engine/types/field_kind.h"
 #include "engine/types/types.h"
 #include "engine/value/hash.h"
+#include "engine/value/nearest_name.h"
 
 namespace Korvastel {
 
@@ -180,39 +181,47 @@ void ReadEnum(const std::type_info& type, const Value& value, FieldReader& reade
         return reader.Report("\"" + *text + "\" is none of: " + known);
     }
     int32_t number = 0;
-    if (Assign(number, value)) set(field, number);
-    else reader.ReportKind("a name or number of a choice", value);
+    if (!Assign(number, value)) return reader.ReportKind("a name or number of a choice", value);
+    set(field, number);
+    int32_t all = 0; // choices may be flags, of which several are given together
+    for (size_t i = 0; names && i < names->size(); ++i) all |= (*names)[i].value;
+    if (names && (number & ~all)) reader.Report("no choice of " + Types::SimpleNameOf(type) + " has the number " + std::to_string(number));
 }
 
 const TypeInfo* RecordType(const std::type_info& type) { return Types::Of(type); }
 
-static const TypeInfo& KnownRecord(const std::type_info& type) {
-    auto* info = Types::Of(type);
-    if (!info) throw std::logic_error("The record " + Types::NameOf(type) + " has no KORVASTEL_TYPE entry.");
-    return *info;
-}
-
 void ReadRecord(const std::type_info& type, void* record, const Value& value, FieldReader& reader) {
     auto* members = value.hash();
     if (!members) return reader.ReportKind("an object with fields", value);
-    ReadFields(KnownRecord(type), record, *members, reader);
+    if (auto* info = Types::Of(type)) ReadFields(*info, record, *members, reader);
+    else reader.Report(Types::NameOf(type) + " needs a KORVASTEL_TYPE entry before it can be authored");
 }
 void ReadFields(const TypeInfo& type, void* owner, const Json::Hash& members, FieldReader& reader, std::span<const std::string_view> except) {
     for (auto& [name, member] : members) {
         if (std::find(except.begin(), except.end(), name) != except.end()) continue;
         FieldReader::Step step(reader, name);
         auto* field = type.FindField(name);
-        if (field) field->kind->read(field->In(owner), member, reader);
-        else reader.Report("unknown field of " + std::string(type.simpleName));
+        if (field) {
+            field->kind->read(field->In(owner), member, reader);
+            continue;
+        }
+        NearestName nearest(name);
+        for (auto* known : type.allFields()) nearest.Add(known->name + (known->name[0] == '_'));
+        reader.Report("unknown field of " + std::string(type.simpleName) + nearest.hint());
     }
 }
-void CopyRecord(const std::type_info& type, const void* from, void* to, const CopyMap& copies) { CopyFields(KnownRecord(type), from, to, copies); }
+// The content check tells of records without an entry.
+void CopyRecord(const std::type_info& type, const void* from, void* to, const CopyMap& copies) {
+    if (auto* info = Types::Of(type)) CopyFields(*info, from, to, copies);
+}
 void CopyFields(const TypeInfo& type, const void* from, void* to, const CopyMap& copies) {
     for (auto* field : type.allFields()) field->kind->copy(field->In(from), field->In(to), copies);
 }
 Value GetRecord(const std::type_info& type, const void* record) {
     auto hash = std::make_shared<Json::Hash>();
-    for (auto* field : KnownRecord(type).allFields()) hash->Set(field->name, field->kind->get(field->In(record)));
+    auto* info = Types::Of(type);
+    if (!info) return {};
+    for (auto* field : info->allFields()) hash->Set(field->name, field->kind->get(field->In(record)));
     return hash;
 }
 

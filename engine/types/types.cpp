@@ -47,7 +47,8 @@ template<class F> void ForEachBase(const std::type_info& type, F&& call) {
 struct Registry {
     std::deque<TypeInfo> entries; // never move
     std::unordered_map<const std::type_info*, TypeInfo*> byType;
-    std::unordered_map<std::string_view, const TypeInfo*> byName; // full and simple names; none where a simple name has two owners
+    std::unordered_map<std::string_view, const TypeInfo*> byName;                    // full names
+    std::unordered_map<std::string_view, std::vector<const TypeInfo*>> bySimpleName; // first those that can be made
     std::vector<const TypeInfo*> sorted;
 
     Registry() {
@@ -62,9 +63,11 @@ struct Registry {
             sorted.push_back(&info);
         }
         std::sort(sorted.begin(), sorted.end(), [](auto* a, auto* b) { return a->name < b->name; });
-        for (auto* info : sorted)
-            if (auto [at, isNew] = byName.emplace(info->simpleName, info); !isNew) at->second = nullptr;
-        for (auto* info : sorted) byName[info->name] = info;
+        for (auto* info : sorted) {
+            byName[info->name] = info;
+            auto& same = bySimpleName[info->simpleName];
+            same.insert(info->construct ? std::find_if(same.begin(), same.end(), [](auto* other) { return !other->construct; }) : same.end(), info);
+        }
         for (auto& info : entries) CollectParents(info, *info.cpp);
         for (auto& info : entries) CollectFields(info, info._allFields);
     }
@@ -114,6 +117,10 @@ const TypeInfo* TypeInfo::base() const {
         if (Types::CanConvert(*parent->cpp, typeid(Object)) || !Types::CanConvert(*parent->cpp, typeid(Interface))) return parent;
     return nullptr;
 }
+ObjectPtr TypeInfo::Create() const {
+    if (!construct) throw std::invalid_argument(name + " can't be made: it is an interface, a record, abstract, or needs arguments.");
+    return ObjectPtr(construct(), ReleaseObject());
+}
 bool TypeInfo::IsA(const std::type_info& other) const { return Types::CanConvert(*cpp, other); }
 
 const FieldInfo* TypeInfo::FindField(std::string_view field) const {
@@ -144,10 +151,22 @@ const TypeInfo* Types::Find(std::string_view name) {
     std::string_view module = comma == std::string_view::npos ? std::string_view() : name.substr(comma + 1);
     while (module.starts_with(' ')) module.remove_prefix(1);
     module = module.substr(0, module.find(',')); // version details may follow
-    auto& names = Entries().byName;
-    auto found = names.find(name.substr(0, comma));
-    if (found == names.end() || !found->second) return nullptr;
-    return module.empty() || found->second->module == module ? found->second : nullptr;
+    name = name.substr(0, comma);
+    const TypeInfo* type = nullptr;
+    if (auto full = Entries().byName.find(name); full != Entries().byName.end()) {
+        type = full->second;
+    } else if (auto simple = Entries().bySimpleName.find(name); simple != Entries().bySimpleName.end()) {
+        auto& same = simple->second;
+        if (same.size() == 1 || (same[0]->construct && !same[1]->construct)) type = same[0];
+    }
+    return type && (module.empty() || type->module == module) ? type : nullptr;
+}
+std::vector<const TypeInfo*> Types::FindClasses(std::string_view name, const std::type_info& base) {
+    std::vector<const TypeInfo*> classes;
+    if (auto simple = Entries().bySimpleName.find(name); simple != Entries().bySimpleName.end()) classes = simple->second;
+    else if (auto* type = Find(name)) classes = {type};
+    std::erase_if(classes, [&](auto* type) { return !type->construct || !type->IsA(base); });
+    return classes;
 }
 const TypeInfo* Types::Of(const std::type_info& type) {
     auto& types = Entries().byType;

@@ -8,7 +8,7 @@ class Image : public Graphic, public virtual ILayoutElement {
 public:
     enum class Type {
         Simple,
-        Sliced, // the sprite's borders keep their size
+        Sliced, // the sprite's borders keep their size; it fills along an axis as Filled does
         Tiled,
         Filled, // only a part of it, as bars and cooldowns show one
     };
@@ -36,7 +36,8 @@ private:
         if (std::exchange(field, value) != value) MarkVerticesDirty();
     }
     float unitsPerPixel() const { return 100 / std::max(_sprite->pixelsPerUnit, 0.01f); }
-    void AddSliced(UIMesh& mesh, const Rect& place, const Rect& uv) const;
+    Rect FilledPart() const; // 0 to 1, of those that grow along an axis
+    void AddSliced(UIMesh& mesh, const Rect& place) const;
     void AddTiles(UIMesh& mesh, const Rect& place, const Rect& uv) const;
     void AddFilled(UIMesh& mesh, const Rect& place, const Rect& uv) const;
 

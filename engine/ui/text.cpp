@@ -53,12 +53,12 @@ TextSettings Text::GenerationSettings(Vector2 size) const {
     return settings;
 }
 const TextGenerator& Text::Generate() {
-    _generator.Generate(text(), GenerationSettings(rectTransform().size()));
+    _generator.Generate(drawnText(), GenerationSettings(rectTransform().size()));
     return _generator;
 }
 
-void Text::CalculateHorizontalInput() { _preferred.x = TextGenerator::PreferredWidth(text(), GenerationSettings({})) / pixelsPerUnit(); }
-void Text::CalculateVerticalInput() { _preferred.y = TextGenerator::PreferredHeight(text(), GenerationSettings({rectTransform().size().x, 0})) / pixelsPerUnit(); }
+void Text::CalculateHorizontalInput() { _preferred.x = TextGenerator::PreferredWidth(drawnText(), GenerationSettings({})) / pixelsPerUnit(); }
+void Text::CalculateVerticalInput() { _preferred.y = TextGenerator::PreferredHeight(drawnText(), GenerationSettings({rectTransform().size().x, 0})) / pixelsPerUnit(); }
 
 void Text::OnPopulateMesh(UIMesh& mesh) {
     auto& vertices = Generate().vertices();

@@ -7,7 +7,7 @@ namespace Korvastel {
 // A text in its rectangle. It is set in pixels of the screen, so that the letters are sharp at every size of the canvas.
 class Text : public Graphic, public virtual ILayoutElement {
 public:
-    virtual const std::string& text() const { return _text; }
+    const std::string& text() const { return _text; }
     virtual void setText(const std::string& text);
     Font* font() const { return _font.get(); } // none is the default one
     void setFont(Font* font);
@@ -20,7 +20,7 @@ public:
 
     float pixelsPerUnit() const;
     // For a rectangle of this size, in canvas units.
-    TextSettings GenerationSettings(Vector2 size) const;
+    virtual TextSettings GenerationSettings(Vector2 size) const;
     // The text as it is set now, in pixels.
     const TextGenerator& Generate();
     // The letters have moved in their texture since some texts were set.
@@ -33,7 +33,7 @@ public:
     void OnSwitchOn() override;
 protected:
     void OnPopulateMesh(UIMesh& mesh) override;
-    TextGenerator& generator() { return _generator; }
+    virtual const std::string& drawnText() const { return _text; }
 private:
     friend void DescribeType(TypeBuilder<Text>& type);
     template<class T> void Set(T& field, T value) {

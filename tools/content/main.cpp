@@ -3,14 +3,18 @@
 #include "engine/content/resources.h"
 #include "framework/content/checking/content_check.h"
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 
-// korvastel-content FOLDER [--go-on]
-// Checks all content, tells what is wrong, and writes the index of its items. With --go-on mistakes don't make it fail.
+// korvastel-content FOLDER DONE [--go-on]
+// Checks all content, tells what is wrong, and writes the index of its items. Only without mistakes it writes the file DONE, so that the
+// build asks again until they are gone. With --go-on they don't make it fail.
 int main(int count, char** arguments) {
     using namespace Korvastel;
-    std::string folder = count > 1 ? arguments[1] : "content";
-    bool goOn = count > 2 && std::string_view(arguments[2]) == "--go-on";
+    if (count < 3) return std::fprintf(stderr, "korvastel-content FOLDER DONE [--go-on]\n"), 1;
+    std::string folder = arguments[1], done = arguments[2];
+    bool goOn = count > 3 && std::string_view(arguments[3]) == "--go-on";
+    std::filesystem::remove(done);
     if (!Resources::Open(folder)) return 1;
     auto result = DB::ContentCheck::Run();
     std::string old;
@@ -21,8 +25,10 @@ int main(int count, char** arguments) {
             return 1;
         }
     }
+    for (auto& note : result.notes) std::fprintf(stderr, "%s\n", note.c_str());
     for (auto& mistake : result.mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
     std::fprintf(stderr, "%d content items, %zu mistakes\n", result.items, result.mistakes.size());
     ResetProcessState();
+    if (result.mistakes.empty()) std::ofstream(done) << result.items << '\n';
     return result.mistakes.empty() || goOn ? 0 : 1;
 }

@@ -2,15 +2,16 @@
 #include "engine/app/log.h"
 #include "engine/content/tree.h"
 #include "engine/device/device.h"
+#include "engine/graphics/texture.h"
 #include "engine/value/json.h"
+#include "engine/value/json_places.h"
+#include "engine/value/nearest_name.h"
+#include "framework/content/checking/field_check.h"
 #include "framework/content/database/db_loader.h"
 #include "framework/content/database/db_utils.h"
-#include "framework/content/delegates/event_delegate.h"
-#include "framework/content/delegates/message_delegate.h"
-#include "framework/content/delegates/property_delegate.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/core/json/json_values_utils.h"
-#include "framework/core/reflection/reflection_utils.h"
+#include "framework/content/platforms/platforms.h"
 #include <sstream>
 
 namespace Korvastel::DB {
@@ -21,43 +22,84 @@ struct Item {
     std::string path;
     IDBItem* item;
     std::string guid;
+    bool isNew = false;
 };
 
 class Checker {
 public:
     ContentCheck::Result Run() {
         Log::Capture log;
+        CheckTypes();
+        CheckFiles();
         LoadAll();
         WriteIndex();
         CheckItems();
+        for (auto* asset : _assets) CheckObject(*asset, "");
         CheckTrees();
+        CheckTexts();
         for (auto& line : log.lines)
             if (line.level != Log::Level::Info) _result.mistakes.push_back(line.text);
         _result.items = static_cast<int>(_items.size());
         return std::move(_result);
     }
 private:
-    void Tell(const std::string& place, const std::string& mistake) { _result.mistakes.push_back(place + ": " + mistake + "."); }
+    void Tell(const std::string& place, const std::string& mistake) { _result.mistakes.push_back(place + ": " + mistake + (mistake.ends_with('?') ? "" : ".")); }
+
+    // "part" is where the object stands in the file, "member" the way down from there.
+    void TellAt(const std::string& file, std::string part, const std::string& object, const std::string& member, const std::string& mistake) {
+        if (!member.empty()) part += (part.empty() || member[0] == '[' ? "" : ".") + member;
+        std::string place = Resources::PlaceIn(file, part), name = object + member;
+        if (!name.empty()) place += ": " + name;
+        _result.mistakes.push_back(place + ": " + mistake + (mistake.ends_with('?') || mistake.ends_with('.') ? "" : "."));
+    }
 
     void LoadAll() {
         for (auto& path : Resources::Paths()) {
             if (path == DBResources::DBLoaderResources::DataPath) continue; // is written anew
-            CheckText(path + ".json");
+            bool isSubAsset = path.find(DBLoader::Separator) != std::string::npos;
             for (auto& asset : Resources::LoadAll(path)) {
+                if (auto* texture = Cast<Texture>(*asset)) texture->pixels(); // are unpacked now: the log tells of damaged ones
                 if (auto* object = Cast<SceneObject>(*asset)) _trees.push_back({path, object});
-                bool isSubAsset = path.find(DBLoader::Separator) != std::string::npos;
+                else _assets.push_back(asset.get());
                 if (auto* item = Cast<IDBItem>(*asset); item && !isSubAsset) _items.push_back({path, item, {}});
             }
         }
     }
 
-    // Texts, which the game would read as empty tables.
+    void CheckFiles() {
+        for (auto& file : Resources::Files()) {
+            if (file == ContentCheck::IndexFile) continue;
+            size_t name = file.find_last_of('/') + 1;
+            CheckEnding(file, file.substr(std::min(file.find('.', name), file.size())));
+            size_t separator = file.find(DBLoader::Separator, name);
+            if (separator != std::string::npos && !Resources::Exists(std::string_view(file).substr(0, separator)))
+                Tell(file, "there is nothing at \"" + file.substr(0, separator) + "\" that it could belong to");
+            if (file.ends_with(".json")) CheckText(file);
+        }
+    }
+    void CheckEnding(const std::string& file, const std::string& ending) {
+        auto known = AssetImporter::Endings();
+        if (std::find(known.begin(), known.end(), ending) != known.end()) return;
+        NearestName nearest(ending);
+        for (auto& other : known) nearest.Add(other);
+        std::string hint = nearest.hint();
+        Tell(file, "nothing reads files that end in \"" + ending + "\"" + (hint.empty() ? "; names hold no points, and items end in \".asset.json\"" : hint));
+    }
     void CheckText(const std::string& file) {
         std::string text;
         Value json;
         Json::ReadError error;
-        if (!Resources::ReadFile(file, text) || Json::Read(text, json, &error, true)) return;
-        _result.mistakes.push_back(Format("{0}, line {1}, column {2}: {3}", file, error.line, error.column, error.message));
+        if (!Resources::ReadFile(file, text)) return;
+        bool isText = file.find('.', file.find_last_of('/') + 1) == file.size() - std::string_view(".json").size();
+        if (!Json::Read(text, json, &error, true)) { // of others it is in the log
+            if (isText) _result.mistakes.push_back(Format("{0}, line {1}, column {2}: {3}", file, error.line, error.column, error.message));
+            return;
+        }
+        Json::Places places(text);
+        for (auto& member : places.doubled()) Tell(Format("{0}, line {1}", file, member.line), "\"" + member.path + "\" stands there twice, only the last one counts");
+        if (!isText) return;
+        if (json.hash() && json.hash()->Contains("class")) Tell(file, "is read as a plain text; files with a \"class\" end in \".asset.json\"");
+        _texts.emplace_back(file, std::move(json));
     }
 
     struct Known {
@@ -88,6 +130,27 @@ private:
         }
         return text + "\n]}\n";
     }
+    // Where one item of a folder went and another came it is taken for the same one: players may have stored it.
+    std::string GuidOfRenamed(const Item& item, const std::vector<Known>& gone) {
+        auto folder = [](std::string_view path) { return path.substr(0, path.rfind('/') + 1); };
+        auto isBeside = [&](auto& other) { return folder(other.path) == folder(item.path); };
+        auto old = std::find_if(gone.begin(), gone.end(), isBeside);
+        if (old == gone.end()) return Device::NewGuid();
+        bool isOnlyOne = std::count_if(gone.begin(), gone.end(), isBeside) == 1 &&
+                         std::none_of(_items.begin(), _items.end(), [&](auto& other) { return &other != &item && other.isNew && isBeside(other); });
+        if (!isOnlyOne) {
+            _result.notes.push_back(item.path + " is new, and " + old->path + " has gone. If it was renamed give it its old guid, " + old->guid + ", in " + ContentCheck::IndexFile + ".");
+            return Device::NewGuid();
+        }
+        _result.notes.push_back(item.path + " keeps the guid of " + old->path + ", which has gone. If it is something else delete its row in " + ContentCheck::IndexFile + ".");
+        return old->guid;
+    }
+
+    std::string FileOf(const Item& item) const {
+        auto* place = _loaded.Find(item.item->object());
+        return place ? place->file : item.path;
+    }
+
     // Guids are kept by path, or by name for an item that was moved.
     void WriteIndex() {
         std::vector<Known> known = ReadIndex();
@@ -98,19 +161,25 @@ private:
             return guid;
         };
         for (auto& item : _items) item.guid = take([&](const Known& k) { return k.path == item.path; });
-        for (auto& item : _items)
+        for (auto& item : _items) {
             if (item.guid.empty()) item.guid = take([&](const Known& k) { return k.name == item.item->name(); });
-        for (auto& item : _items)
-            if (item.guid.empty()) item.guid = Device::NewGuid();
-
+            item.isNew = item.guid.empty();
+        }
         // Items that can't be read now keep their rows: their files will be mended.
-        std::erase_if(known, [](const Known& k) { return !Resources::Exists(k.path) || !Resources::LoadAll(k.path).empty(); });
+        std::vector<Known> gone;
+        std::erase_if(known, [&](const Known& k) {
+            if (Resources::Exists(k.path)) return !Resources::LoadAll(k.path).empty();
+            gone.push_back(k);
+            return true;
+        });
+        for (auto& item : _items)
+            if (item.guid.empty()) item.guid = GuidOfRenamed(item, gone);
         std::unordered_map<std::string, std::string> names, guids;
         for (auto& item : _items) {
             known.push_back({item.path, item.item->name(), item.guid});
             if (auto [other, isNew] = names.emplace(item.item->name(), item.path); !isNew)
-                Tell(item.path, "there is another item named \"" + item.item->name() + "\" (" + other->second + ")");
-            if (auto [other, isNew] = guids.emplace(item.guid, item.path); !isNew) Tell(item.path, "has the guid of " + other->second);
+                Tell(FileOf(item), "there is another item named \"" + item.item->name() + "\" (" + other->second + ")");
+            if (auto [other, isNew] = guids.emplace(item.guid, item.path); !isNew) Tell(FileOf(item), "has the guid of " + other->second);
         }
         std::sort(known.begin(), known.end(), [](const Known& a, const Known& b) { return a.path < b.path; });
         _result.index = TextOf(known);
@@ -121,22 +190,26 @@ private:
     }
 
     void CheckItems() {
-        for (auto& [path, item, guid] : _items) {
-            Object& object = item->object();
-            auto* type = Types::Of(object);
+        for (auto& known : _items) {
+            auto& [path, item, guid, isNew] = known;
+            auto* type = Types::Of(item->object());
             if (!type) continue;
-            CheckFields(*type, &object, path);
+            std::string file = FileOf(known);
             ForEachDeclaration(*type, [&](const TypeInfo& declaring) {
                 for (auto& subAsset : declaring.subAssets)
-                    if (!subAsset.fromImplementation && !HasSubAsset(*item, subAsset))
-                        Tell(path, "there is no " + Types::NameOf(*subAsset.type) + " at \"" + path + DBLoader::Separator + subAsset.key + "\"");
+                    if (!HasSubAsset(*item, subAsset) && !(subAsset.fromImplementation && ImplementationHas(*item, subAsset)))
+                        Tell(file, "there is no " + Types::NameOf(*subAsset.type) + " at \"" + path + DBLoader::Separator + subAsset.key + "\"");
                 for (auto* key : declaring.texts)
-                    if (!DBTextUtils::HasLocale(*item, key)) Tell(path, "there is no text \"" + DBTextUtils::GetTextKey(*item, key) + "\"");
+                    if (!DBTextUtils::HasLocale(*item, key)) Tell(file, "there is no text \"" + DBTextUtils::GetTextKey(*item, key) + "\" in the languages");
             });
         }
     }
     template<class F> void ForEachDeclaration(const TypeInfo& type, F&& call) {
         for (auto* at = &type; at; at = at->base()) call(*at);
+    }
+    static bool ImplementationHas(const IDBItem& item, const SubAssetInfo& subAsset) {
+        auto& all = App::ImplementationUtils::GetImplementations(item);
+        return std::any_of(all.begin(), all.end(), [&](auto* implementation) { return HasSubAsset(*implementation, subAsset); });
     }
     static bool HasSubAsset(const IDBItem& item, const SubAssetInfo& subAsset) {
         for (auto& asset : DBUtils::LoadAll(&item, subAsset.key)) {
@@ -151,83 +224,76 @@ private:
     void CheckTrees() {
         for (auto& [path, root] : _trees) CheckTree(path, *root);
         for (auto& path : Resources::Paths("Scenes")) {
+            AuthoredPlaces places;
             auto roots = BuildScene(path.substr(std::string_view("Scenes/").size()));
             if (!roots) continue;
+            auto* outer = std::exchange(_places, &places);
             for (auto& root : *roots) CheckTree(path, *root);
+            _places = outer;
         }
     }
     void CheckTree(const std::string& path, SceneObject& object) {
-        for (auto& component : object.components()) {
-            auto* type = Types::Of(*component);
-            CheckFields(*type, static_cast<Object*>(component.get()), path + ": " + object.path() + ", " + std::string(type->simpleName));
-        }
+        for (auto& component : object.components()) CheckObject(*component, object.path() + ", " + std::string(Types::Of(*component)->simpleName) + '.');
         for (auto& child : object.children()) CheckTree(path, *child);
     }
 
-    void CheckFields(const TypeInfo& type, void* owner, const std::string& place) {
-        for (auto* field : type.allFields()) {
-            std::string name = field->name;
-            CheckField(*field, *field->kind, field->In(owner), place + (place.find(": ") == std::string::npos ? ": " : ".") + (name[0] == '_' ? name.substr(1) : name));
-        }
+    // What a copy has from its template is checked there.
+    void CheckObject(Object& object, const std::string& name) {
+        auto* place = _places->Find(object);
+        auto* type = Types::Of(object);
+        if (!place || !type) return;
+        TellMistake tell = [&](const std::string& part, const std::string& mistake) { TellAt(place->file, place->part, name, part, mistake); };
+        _fields.Check(*type, &object, place->file, tell);
+        for (auto* own = ObjectCheck::first; own; own = own->next) Try(place->file, [&] { own->check(object, tell); });
     }
-    void CheckField(const FieldInfo& field, const FieldKind& kind, void* at, const std::string& place) {
-        auto* record = kind.record ? kind.record() : nullptr;
-        if (record && *record->cpp == typeid(DBItemReference)) return CheckReference(field, *static_cast<DBItemReference*>(at), place);
-        if (record && CheckMember<Delegates::PropertyDelegate>(field, *record, at, place, [](auto& path) { return path.template Initialize<Value>(false); })) return;
-        if (record && CheckMember<Delegates::MessageDelegate>(field, *record, at, place, &FindsMethod)) return;
-        if (record && CheckMember<Delegates::EventDelegate>(field, *record, at, place, [](auto& event) { return event.Initialize(false); })) return;
-        if (record) return CheckFields(*record, at, place);
 
-        Value value = kind.get(at);
-        bool isEmpty = value.isNone() || ToText(value).empty() || (value.list() && value.list()->empty());
-        if (isEmpty && (field.demand == FieldInfo::MustNotBeEmpty || (field.demand == FieldInfo::MustBeSet && kind.reference))) Tell(place, "must be set");
-        if (!isEmpty && NamesType(field) && !Reflection::ReflectionUtils::DeserializeType(ToText(value))) Tell(place, "there is no type \"" + ToText(value) + "\"");
-        if (field.demand == FieldInfo::MustBeUnique && !isEmpty) {
-            auto [other, isNew] = _unique.emplace(std::string(field.name) + '=' + ToText(value), place);
-            if (!isNew && other->second != place) Tell(place, "has the value of " + other->second);
-        }
-        if (kind.element) kind.forEach(at, [&](void* element, size_t index) { CheckField(field, *kind.element, element, place + '[' + std::to_string(index) + ']'); });
-    }
-    static bool NamesType(const FieldInfo& field) { return std::string_view(field.name).ends_with("TypeName") || std::string_view(field.name) == "typeName"; }
-    void CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& place) {
-        bool isEmpty = reference.itemName.empty() && reference.itemGuid.empty();
-        auto* item = reference.CheckCache();
-        if (isEmpty) {
-            if (field.demand != FieldInfo::None) Tell(place, "must be set");
-        } else if (!item) {
-            Tell(place, "there is no item \"" + reference.itemName + "\"");
-        } else if (field.itemType && !Types::CanConvert(typeid(item->object()), *field.itemType)) {
-            Tell(place, "\"" + item->name() + "\" is no " + Types::NameOf(*field.itemType));
+    // What subsystems ask of their texts.
+    void CheckTexts() {
+        for (auto& [file, json] : _texts) {
+            std::string path = file.substr(0, file.rfind('.'));
+            size_t separator = path.rfind(DBLoader::Separator);
+            std::string key = path.substr((separator == std::string::npos ? path.rfind('/') : separator) + 1);
+            IDBItem* item = nullptr;
+            if (separator != std::string::npos)
+                for (auto& known : _items)
+                    if (known.path == std::string_view(path).substr(0, separator)) item = known.item;
+            for (auto* own = TextCheck::first; own; own = own->next) {
+                auto* part = own->member.empty() ? &json : json.hash() ? json.hash()->Find(own->member) : nullptr;
+                if (!part || own->key != key) continue;
+                Try(file, [&] {
+                    own->check(*part, item, [&](const std::string& at, const std::string& mistake) { TellAt(file, std::string(own->member), "", at, mistake); });
+                });
+            }
         }
     }
-    // What is passed to the method is known to its caller alone.
-    static bool FindsMethod(Delegates::MessageDelegate& message) {
-        auto* type = message.GetTargetType();
-        for (size_t parameters = 0; type && parameters <= 4; ++parameters)
-            if (type->FindMethod(message.methodName, parameters)) return true;
-        return false;
+    template<class F> void Try(const std::string& file, F&& check) {
+        try {
+            check();
+        } catch (const std::exception& error) { Tell(file, error.what()); }
     }
-    template<class T, class F> bool CheckMember(const FieldInfo& field, const TypeInfo& record, void* at, const std::string& place, F&& initialize) {
-        if (*record.cpp != typeid(T)) return false;
-        T member = *static_cast<T*>(at);
-        bool isEmpty = !member.target && !member.staticMember;
-        if (isEmpty) {
-            if (field.demand == FieldInfo::MustBeSet) Tell(place, "must be set");
-        } else if (!initialize(member)) {
-            auto* type = member.GetTargetType();
-            Tell(place, type ? "finds no such member in " + std::string(type->simpleName) : "names no known type");
-        }
-        return true;
+
+    // Records that can't be authored because their class has no entry.
+    void CheckTypes() {
+        for (auto* type : Types::All())
+            for (auto& field : type->fields) {
+                auto* kind = field.kind;
+                while (kind->element) kind = kind->element;
+                if (kind->record && !kind->record()) Tell(type->name, std::string("the field \"") + field.name + "\" holds records of a class that needs a KORVASTEL_TYPE entry of its own");
+            }
     }
 
     ContentCheck::Result _result;
     std::vector<Item> _items;
+    std::vector<Object*> _assets; // all but templates
     struct Tree {
         std::string path;
         SceneObject* root;
     };
     std::vector<Tree> _trees;
-    std::unordered_map<std::string, std::string> _unique;
+    std::vector<std::pair<std::string, Value>> _texts; // .json files that are no assets
+    AuthoredPlaces _loaded;
+    const AuthoredPlaces* _places = &_loaded;
+    FieldCheck _fields;
 };
 
 } // namespace

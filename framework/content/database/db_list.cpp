@@ -1,12 +1,14 @@
 #include "framework/content/database/db_list.h"
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
+#include "engine/content/resources.h"
 #include "framework/content/database/db_loader.h"
 
 namespace Korvastel::DB {
 
 struct Database {
     uint32_t generation = 0;
+    bool loading = false;
     std::unique_ptr<IDBRuntime> runtime;
     std::vector<RawDBItem> items;
     std::unordered_map<const Object*, size_t> byItem;
@@ -24,6 +26,16 @@ struct Database {
     }
 
     void Initialize() {
+        Load();
+        DBList::initialized()();
+    }
+    void Load() {
+        Resources::Hold hold; // items may ask the database when they hear that they are loaded
+        struct Loading {
+            bool& flag;
+            explicit Loading(bool& f) : flag(f) { flag = true; }
+            ~Loading() { flag = false; }
+        } now(loading);
         if (runtime) {
             if (!runtime->isInitialized()) runtime->Initialize(true);
             items = runtime->LoadDBItems();
@@ -36,8 +48,8 @@ struct Database {
         } else {
             Log::Info("DB initialized without {0}", "IDBRuntime");
         }
+        DBList::_lists.Changed();
         DBList::_isInitialized = true;
-        DBList::initialized()();
     }
 };
 
@@ -49,7 +61,9 @@ Database& Raw() {
 }
 Database& Ready() {
     auto& database = Raw();
-    if (!DBList::isInitialized()) {
+    if (database.loading) {
+        Log::Error("The database was asked while it is loading, and answers nothing. OnLoaded is the first to ask.");
+    } else if (!DBList::isInitialized()) {
         database.Clear();
         auto* loader = DBLoader::GetDBLoader();
         if (loader) database.runtime = loader->CreateDBRuntime();
@@ -110,8 +124,7 @@ void DBList::SetCustomRuntime(std::unique_ptr<IDBRuntime> runtime) {
 
 void DBList::ThrowMissing(const std::type_info& type, const std::string& key) {
     if (key.empty()) throw std::invalid_argument("Can't find item with empty key");
-    std::string name = Types::NameOf(type);
-    throw std::out_of_range(Format("No item {0} with key {1}", name.substr(name.rfind('.') + 1), key));
+    throw std::out_of_range(Format("No item {0} with key {1}", Types::SimpleNameOf(type), key));
 }
 void DBList::ThrowNoItem(const std::type_info& type) { throw std::out_of_range("The content has no " + Types::NameOf(type) + "."); }
 

@@ -36,6 +36,7 @@ HashPtr MemberDelegateBase::ExpandShortText(const std::string& text, const char*
     auto members = std::make_shared<Json::Hash>();
     constexpr std::string_view isStatic = "static ";
     size_t point = text.rfind('.');
+    if (point != std::string::npos && text.find_first_of("/:", point) != std::string::npos) point = std::string::npos; // of "./Title:Text"
     if (text.starts_with(isStatic)) {
         members->Set("staticMember", true);
         members->Set("typeFullName", text.substr(isStatic.size(), point == std::string::npos ? point : point - isStatic.size()));

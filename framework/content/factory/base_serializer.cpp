@@ -69,8 +69,7 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const Object& item) {
         return Add(info->key(), info->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
     }
     if (auto* type = SerializableTypeListUtils::FindByInstanceType(instanceType)) return Add(type->key, type->GetItemType(), type->GetSerializerType());
-    std::string name = Types::NameOf(instanceType);
-    Log::Error("No serializer for type \"{0}\"", name.substr(name.rfind('.') + 1));
+    Log::Error("No serializer for type \"{0}\"", Types::SimpleNameOf(instanceType));
     return nullptr;
 }
 

@@ -50,15 +50,15 @@ ObjectPtr FactoryUtils::Create(const std::type_info& baseType, const std::string
 KORVASTEL_TYPE(IFactoryItemTypeInfo, "Korvastel.Factory") {}
 KORVASTEL_TYPE(FactoryItemTypeInfo, "Korvastel.Factory") {
     type.Field("key", &FactoryItemTypeInfo::typeKey).NotEmpty();
-    type.Field("typeName", &FactoryItemTypeInfo::typeName).NotEmpty();
+    type.Field("typeName", &FactoryItemTypeInfo::typeName).NotEmpty().TypeName<Object>();
 }
 KORVASTEL_TYPE(SerializableFactoryItemTypeInfo, "Korvastel.Factory") {
-    type.Field("serializerTypeName", &SerializableFactoryItemTypeInfo::serializerTypeName);
+    type.Field("serializerTypeName", &SerializableFactoryItemTypeInfo::serializerTypeName).TypeName<Korvastel::Json::IAnyJsonSerializer>();
 }
 KORVASTEL_TYPE(SerializableTypeListInfo::SerializableType, "Korvastel.Factory") {
-    type.Field("_key", &SerializableTypeListInfo::SerializableType::key);
-    type.Field("_typeName", &SerializableTypeListInfo::SerializableType::typeName);
-    type.Field("_serializerTypeName", &SerializableTypeListInfo::SerializableType::serializerTypeName);
+    type.Field("_key", &SerializableTypeListInfo::SerializableType::key).NotEmpty();
+    type.Field("_typeName", &SerializableTypeListInfo::SerializableType::typeName).NotEmpty().TypeName<Object>();
+    type.Field("_serializerTypeName", &SerializableTypeListInfo::SerializableType::serializerTypeName).TypeName<Korvastel::Json::IAnyJsonSerializer>();
 }
 KORVASTEL_TYPE(SerializableTypeListInfo, "Korvastel.Factory") { type.Field("_list", &SerializableTypeListInfo::list); }
 

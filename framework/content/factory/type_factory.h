@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/database/db_list.h"
 #include "framework/core/json/json_serializer.h"
+#include "framework/core/reflection/reflection_utils.h"
 
 // Short keys in JSON stand for classes. Which key for which class is content: authored items map them.
 namespace Korvastel::Factory {
@@ -16,14 +17,14 @@ public:
     std::string typeKey; // authored as "key"
     std::string typeName;
     const std::string& key() const override { return typeKey; }
-    const TypeInfo* GetItemType() const override { return Types::Find(typeName); }
+    const TypeInfo* GetItemType() const override { return Reflection::ReflectionUtils::DeserializeType(typeName); }
 };
 
 // Names the class that reads and writes the fields, too.
 class SerializableFactoryItemTypeInfo : public FactoryItemTypeInfo {
 public:
     std::string serializerTypeName;
-    const TypeInfo* GetSerializerType() const { return Types::Find(serializerTypeName); }
+    const TypeInfo* GetSerializerType() const { return Reflection::ReflectionUtils::DeserializeType(serializerTypeName); }
 };
 
 // Many keys in one item.
@@ -31,8 +32,8 @@ class SerializableTypeListInfo : public DB::DBItem {
 public:
     struct SerializableType {
         std::string key, typeName, serializerTypeName;
-        const TypeInfo* GetItemType() const { return Types::Find(typeName); }
-        const TypeInfo* GetSerializerType() const { return Types::Find(serializerTypeName); }
+        const TypeInfo* GetItemType() const { return Reflection::ReflectionUtils::DeserializeType(typeName); }
+        const TypeInfo* GetSerializerType() const { return Reflection::ReflectionUtils::DeserializeType(serializerTypeName); }
     };
     std::vector<SerializableType> list;
     const SerializableType* FindByBaseType(std::string_view key, const std::type_info& baseType) const;

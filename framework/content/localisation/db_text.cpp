@@ -104,11 +104,11 @@ bool DBTextUtils::TryLocalize(const std::string& key, std::string& text, const s
     return false;
 }
 std::string DBTextUtils::EnumTextKey(const std::type_info& type, int32_t value, std::string_view key) {
-    std::string typeName = Types::NameOf(type), name = std::to_string(value);
+    std::string name = std::to_string(value);
     if (auto* values = Types::EnumValues(type))
         for (auto& known : *values)
             if (known.value == value) name = known.name;
-    return Format("{0}.{1}@{2}", typeName.substr(typeName.rfind('.') + 1), name, key);
+    return Format("{0}.{1}@{2}", Types::SimpleNameOf(type), name, key);
 }
 
 KORVASTEL_TYPE(LanguageInfo, "Korvastel.DB") {

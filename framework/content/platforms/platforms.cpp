@@ -1,7 +1,20 @@
 #include "framework/content/platforms/platforms.h"
 #include "engine/device/device.h"
+#include "engine/value/nearest_name.h"
+#include "framework/content/checking/own_checks.h"
 
 namespace Korvastel::DB::App {
+
+static void CheckPlatforms(AppPlatformInfo& info, const TellMistake& tell) {
+    for (size_t i = 0; i < info.runtimePlatforms.size(); ++i) {
+        auto& known = Device::Platforms;
+        if (std::find(std::begin(known), std::end(known), info.runtimePlatforms[i]) != std::end(known)) continue;
+        NearestName nearest(info.runtimePlatforms[i]);
+        for (auto name : known) nearest.Add(name);
+        tell("runtimePlatforms[" + std::to_string(i) + ']', "there is no platform \"" + info.runtimePlatforms[i] + '"' + nearest.hint());
+    }
+}
+static const ObjectCheck platforms(&CheckPlatforms);
 
 bool AppPlatformInfo::Supported() const {
     return enabled && (runtimePlatforms.empty() || std::find(runtimePlatforms.begin(), runtimePlatforms.end(), Device::platform()) != runtimePlatforms.end());

@@ -3,9 +3,7 @@
 namespace Korvastel::Reflection {
 
 const TypeInfo* ReflectionUtils::LoadType(std::string_view name) {
-    size_t comma = name.find(',');
-    auto* type = Types::Find(name);
-    if (type && type->name == name.substr(0, comma) && (comma != std::string_view::npos || type->module == CoreModule)) return type;
+    if (auto* type = Types::Find(name)) return type;
     for (auto* known : GetAppTypes())
         if (known->simpleName == name) return known;
     return nullptr;

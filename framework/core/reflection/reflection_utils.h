@@ -6,12 +6,12 @@ namespace Korvastel::Reflection {
 // Questions to the type registry, in the words of stored data.
 class ReflectionUtils {
 public:
-    // Types of this module may be stored by their full or simple name alone.
+    // Of several types with one simple name, that of this module is meant.
     static constexpr const char* CoreModule = "Korvastel.Utils";
 
     // "full name,module"; "" for no type.
     static std::string SerializeTypeName(const TypeInfo* type) { return type ? type->storedName() : std::string(); }
-    // None for a name that leads nowhere.
+    // By stored, full or simple name; none for a name that leads nowhere.
     static const TypeInfo* DeserializeType(std::string_view name) { return LoadType(name); }
     static const TypeInfo* LoadType(std::string_view name);
     // Those of the core module.

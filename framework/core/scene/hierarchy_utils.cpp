@@ -1,4 +1,5 @@
 #include "framework/core/scene/hierarchy_utils.h"
+#include "engine/scene/guard.h"
 #include "framework/core/pooling/list_pool.h"
 
 namespace Korvastel::Utils {
@@ -8,7 +9,7 @@ void HierarchyUtils::SendHierarchyChange(SceneObject& object) {
     auto handlers = Pooling::ListPoolUtils::Get<IHierarchyChangeHandler*>();
     object.GetAllBelow(*handlers, Search::All);
     for (auto* handler : *handlers)
-        if (!handler->object().isDestroyed()) handler->OnHierarchyChanged();
+        if (!handler->object().isDestroyed()) Guard(&handler->object(), "OnHierarchyChanged", [&] { handler->OnHierarchyChanged(); });
 }
 
 } // namespace Korvastel::Utils

@@ -70,10 +70,10 @@ void MovingRuntimeComponent::SetSimulated(bool simulated) {
 void CharacterImpulseComponent::Initialize() { _body = actor()->sceneObject().Get<Body>(); }
 void CharacterImpulseComponent::AddImpulse(Vector2 force) {
     constexpr double length = 0.5;
-    _impulses.push_back({force.normalized(), force.magnitude(), Time::now(), Time::now() + length});
+    _impulses.push_back({force.normalized(), force.magnitude(), Time::stepNow(), Time::stepNow() + length});
 }
 void CharacterImpulseComponent::FixedUpdate() {
-    double now = Time::now();
+    double now = Time::stepNow();
     std::erase_if(_impulses, [now](const Impulse& impulse) { return impulse.endAt < now; });
     if (!_body) return;
     for (auto& impulse : _impulses) {

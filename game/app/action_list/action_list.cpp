@@ -1,5 +1,6 @@
 #include "game/app/action_list/action_list.h"
 #include "engine/device/device.h"
+#include "engine/scene/guard.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/battle/session/battle_start_params.h"
@@ -20,14 +21,14 @@ public:
 
 void ActionListStorageItem::Enable() {
     if (_battleInitializer) return;
-    if (item) item->Enable();
+    if (item) Guard(&item->object(), "Enable", [&] { item->Enable(); });
     _battleInitializer = Make<BattleInitializer>(*this);
     AppComponentRegistry::AddComponent(*_battleInitializer);
 }
 void ActionListStorageItem::Disable() {
     auto initializer = std::exchange(_battleInitializer, nullptr);
     if (!initializer) return;
-    if (item) item->Disable();
+    if (item) Guard(&item->object(), "Disable", [&] { item->Disable(); });
     AppComponentRegistry::RemoveComponent(*initializer);
 }
 
@@ -39,7 +40,7 @@ void ActionListStorageItem::HandleResult(BattleSessionResult& result, AppTransac
 }
 void ActionListStorageItem::Complete(AppTransaction& transaction) {
     auto self = Korvastel::Share(*this);
-    if (item) item->Complete(transaction);
+    if (item) Guard(&item->object(), "Complete", [&] { item->Complete(transaction); });
     if (auto* storage = AppComponentRegistry::Get<ActionListStorage>()) storage->RemoveItem(*this);
     OnStateChanged(transaction);
 }
@@ -79,7 +80,9 @@ void ActionListStorage::Write(const HashPtr& data) {
 void ActionListStorage::Reload(const HashPtr& data) {
     Clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "items")) {
-        if (auto item = child ? _itemSerializer.Deserialize(child) : nullptr)
+        std::shared_ptr<IActionListItem> item;
+        if (child) Guard(this, "Deserialize", [&] { item = _itemSerializer.Deserialize(child); });
+        if (item)
             _storageItems.push_back(Make<ActionListStorageItem>(JsonValuesUtils::GetString(child, "id"), item));
         else
             DebugUtils::LogFormat(DebugLevel::Error, "Can't deserialize action queue item from data\n\"{0}\"", child ? child->ToString() : "");

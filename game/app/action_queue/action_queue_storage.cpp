@@ -46,7 +46,8 @@ void ActionQueueStorage::Write(const HashPtr& data) {
 void ActionQueueStorage::Reload(const HashPtr& data) {
     _storageItems.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "items")) {
-        auto item = child ? _itemSerializer.Deserialize(child) : nullptr;
+        std::shared_ptr<IActionQueueItem> item;
+        if (child) Guard(this, "Deserialize", [&] { item = _itemSerializer.Deserialize(child); });
         if (!item) {
             DebugUtils::LogFormat(DebugLevel::Error, "Can't deserialize action queue item from data\n\"{0}\"", child ? child->ToString() : "");
             continue;

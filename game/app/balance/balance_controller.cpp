@@ -46,6 +46,6 @@ void SimpleAppComponentInitializer::OnComponentChanged() { AppComponentChanges::
 
 KORVASTEL_TYPE(LocalBalanceSource, "Korvastel.KX") { type.SubAsset<TextAsset>("Data"); }
 KORVASTEL_TYPE(BalanceController, "Korvastel.KX") {}
-KORVASTEL_TYPE(SimpleAppComponentInitializer, "Korvastel.KX") { type.Field("_componentName", &SimpleAppComponentInitializer::componentName).NotEmpty(); }
+KORVASTEL_TYPE(SimpleAppComponentInitializer, "Korvastel.KX") { type.Field("_componentName", &SimpleAppComponentInitializer::componentName).NotEmpty().TypeName<Object>(); }
 
 } // namespace Korvastel::KX

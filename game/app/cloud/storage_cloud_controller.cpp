@@ -33,7 +33,7 @@ HashPtr StorageCloudController::CreateSyncData() const {
 }
 
 void StorageCloudController::SaveStorage(bool canRelogin, const Callback<SaveResult>& callback) {
-    if (std::exchange(_isExchanging, true)) return;
+    if (std::exchange(_isExchanging, true)) return callback(SaveResult::Error);
     _canRelogin = canRelogin;
     _callback = callback;
     exchangeStarted();

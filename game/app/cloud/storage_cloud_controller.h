@@ -20,7 +20,7 @@ public:
     // Around each exchange. Meanwhile the player waits and no queued screens are shown.
     Event<> exchangeStarted, exchangeFinished;
 
-    // One exchange runs at a time: during it another request is dropped, with its callback. After Restore the data must be loaded anew;
+    // One exchange runs at a time: another request is answered with an error meanwhile. After Restore the data must be loaded anew;
     // with canRelogin that has happened before the callback.
     void SaveStorage(bool canRelogin, const Callback<SaveResult>& callback = {});
     void HandleTransaction(Transactions::AppTransaction& transaction) override;

@@ -1,5 +1,6 @@
 #include "game/app/pictures/url_texture_download_queue.h"
 #include "engine/graphics/picture.h"
+#include "engine/scene/guard.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Pictures {
@@ -39,7 +40,7 @@ void UrlTextureDownloadQueue::HandleResult(const std::string& url, const std::sh
     auto waiting = std::stable_partition(_requestQueue.begin(), _requestQueue.end(), [&](auto& request) { return request.url != url; });
     std::vector<Request> finished(std::make_move_iterator(waiting), std::make_move_iterator(_requestQueue.end()));
     _requestQueue.erase(waiting, _requestQueue.end());
-    for (auto& request : finished) request.callback(texture);
+    for (auto& request : finished) Guard(nullptr, "picture", [&] { request.callback(texture); });
 }
 
 } // namespace Korvastel::KX::Pictures

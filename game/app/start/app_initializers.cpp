@@ -98,8 +98,7 @@ void StartTimers() {
 }
 
 void InitializeComponents() {
-    for (auto* handler : AppComponentRegistry::GetAll<IAppInitializeHandler>())
-        Guard(&handler->object(), "HandleInitialize", [&] { handler->HandleInitialize(); });
+    GuardEach(AppComponentRegistry::GetAll<IAppInitializeHandler>(), "HandleInitialize", [](auto& handler) { handler.HandleInitialize(); });
 }
 
 void LogInToServer() {

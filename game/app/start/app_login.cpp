@@ -75,8 +75,7 @@ void LoadMenu(const Callback<>& callback) {
 
 void HandleLoginData(const Callback<>& callback) {
     auto transaction = Transactions::AppTransaction::Create("AppStart", "", true);
-    for (auto* handler : AppComponentRegistry::GetAll<IAppLoginHandler>())
-        Guard(&handler->object(), "HandleLoginTransaction", [&] { handler->HandleLoginTransaction(*transaction); });
+    GuardEach(AppComponentRegistry::GetAll<IAppLoginHandler>(), "HandleLoginTransaction", [&](auto& handler) { handler.HandleLoginTransaction(*transaction); });
     transaction->Complete();
 
     auto* tutorial = AppComponentRegistry::Get<Tutorial::TutorialBattleController>();

@@ -35,7 +35,7 @@ private:
 };
 KORVASTEL_TYPE(DataTranslatorDBItemComponent, "Korvastel.KX") {
     type.Field("_sourceProperty", &DataTranslatorDBItemComponent::source).NotNull();
-    type.Field("_componentTypeName", &DataTranslatorDBItemComponent::componentTypeName).NotEmpty();
+    type.Field("_componentTypeName", &DataTranslatorDBItemComponent::componentTypeName).NotEmpty().TypeName();
     type.Property("component", &DataTranslatorDBItemComponent::component);
 }
 

@@ -97,7 +97,7 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
         TellResult(false);
         return callback(false);
     }
-    if (!immediate) Guard(this, "savingStarted", [&] { savingStarted(); });
+    if (!immediate) GuardEach(savingStarted, this, "savingStarted");
     _maintenance->PrepareWrite();
     Write(*_maintenance);
     DebugUtils::LogFormat(DebugLevel::Debug, "Save storage");
@@ -107,7 +107,7 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
         if (self) {
             // What was written since is not in the file yet.
             if (saved) self->_savedChanges = std::max(self->_savedChanges, changes);
-            if (!immediate) Guard(self.get(), "savingFinished", [&] { self->savingFinished(); });
+            if (!immediate) GuardEach(self->savingFinished, self.get(), "savingFinished");
             self->_isSaving = false;
             self->TellResult(saved);
         }
@@ -115,8 +115,7 @@ void StorageController::Save(bool force, bool immediate, const Callback<bool>& c
     });
 }
 void StorageController::TellResult(bool saved) {
-    if (std::exchange(_hasFailed, !saved) || saved) return;
-    Guard(this, "savingFailed", [&] { savingFailed(); });
+    if (!std::exchange(_hasFailed, !saved) && !saved) GuardEach(savingFailed, this, "savingFailed");
 }
 
 void StorageController::Restore(const std::string& text, const Callback<bool>& callback) {

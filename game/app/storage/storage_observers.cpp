@@ -59,7 +59,7 @@ KORVASTEL_TYPE(StorageObserverInfo, "Korvastel.KX") {
     type.Field("enabled", &StorageObserverInfo::enabled);
     type.Field("sourceReference", &StorageObserverInfo::sourceReference).NotNull().ItemType<StorageSourceInfo>();
     type.Field("priority", &StorageObserverInfo::priority);
-    type.Field("typeName", &StorageObserverInfo::typeName).NotEmpty();
+    type.Field("typeName", &StorageObserverInfo::typeName).NotEmpty().TypeName();
     type.Field("key", &StorageObserverInfo::key).NotEmpty();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/database/item_reference.h"
 #include "framework/core/jobs/async_job.h"
@@ -59,16 +60,16 @@ public:
     // The enabled ones of a source, by priority, then by name.
     static std::vector<StorageObserverInfo*> FindObservers(const std::string& sourceKey);
     static void AddObserverElementsFromDB(StorageObserverElements& result, const std::string& sourceKey);
-    // One without observer is passed over, with an error in the log when that is asked for.
+    // One without observer is passed over, with an error in the log when that is asked for. One that fails costs only itself.
     template<class F> static void ProcessObservers(const StorageObserverElements& elements, bool logs, F&& action) {
         for (auto& element : StorageObserverElements(elements)) {
-            if (auto* observer = element->observer()) action(element->key(), *observer);
+            if (auto* observer = element->observer()) Guard(&observer->object(), element->key().c_str(), [&] { action(element->key(), *observer); });
             else if (logs) LogMissing("No observer for key \"{0}\"", element->key());
         }
     }
     template<class F> static void ProcessObservers(const std::vector<StorageObserverInfo*>& observers, bool logs, F&& action) {
         for (auto* info : observers) {
-            if (auto* observer = FindObserver(*info)) action(*info, *observer);
+            if (auto* observer = FindObserver(*info)) Guard(&observer->object(), info->key.c_str(), [&] { action(*info, *observer); });
             else if (logs) LogMissing("No observer with type \"{0}\"", info->typeName);
         }
     }

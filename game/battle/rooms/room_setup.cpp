@@ -1,5 +1,6 @@
 #include "game/battle/rooms/room_setup.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/virtual_camera.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/joystick.h"
@@ -71,8 +72,26 @@ void BattleRoomPlayerInitializer::InitializeRoom(BattleRoom& room) {
     }
 }
 
-void BattleRoomCameraInitializer::InitializeRoom(BattleRoom&) {
-    if (!Camera::Main()) DebugUtils::LogFormat(DebugLevel::Warning, "No battle camera in room");
+// A rig that follows the player sees the whole height of the room, and nothing much beside it.
+void BattleRoomCameraInitializer::InitializeRoom(BattleRoom& room) {
+    if (!Camera::Main()) return DebugUtils::LogFormat(DebugLevel::Warning, "No battle camera in room");
+    auto cameras = Scenes::FindAll<VirtualCamera>();
+    if (cameras.empty() || !room.battleSession->playerController) return;
+    auto& border = BuildCameraBorder(room.startParams().roomSize, room.startParams().roomPivot);
+    for (auto* camera : cameras) {
+        camera->follow = &room.battleSession->playerController->transform();
+        auto& confiner = camera->sceneObject().GetOrAdd<CameraConfiner>();
+        confiner.damping = 0;
+        confiner.boundingShape = &border;
+    }
+}
+Collider& BattleRoomCameraInitializer::BuildCameraBorder(Vector2 size, Vector2 pivot) {
+    constexpr float side = 4, below = 3; // units
+    Vector2 low(-size.x * pivot.x, -size.y * pivot.y), high = low + size;
+    auto& border = SceneObject::Create("CameraBorder").Add<PolygonCollider>();
+    border.trigger = true;
+    border.setPoints({{low.x + side, low.y - below}, {high.x - side, low.y - below}, {high.x - side, high.y}, {low.x + side, high.y}});
+    return border;
 }
 
 void BattleRoomInputFix::InitializeRoom(BattleRoom&) {

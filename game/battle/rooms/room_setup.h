@@ -30,6 +30,8 @@ class BattleRoomCameraInitializer : public Object, public virtual IRoomInitializ
 public:
     void InitializeRoom(BattleRoom& room) override;
     void ClearRoom(BattleRoom&) override {}
+private:
+    static Collider& BuildCameraBorder(Vector2 roomSize, Vector2 roomPivot);
 };
 class BattleRoomInputFix : public Object, public virtual IRoomInitializer {
 public:

@@ -3,12 +3,10 @@
 
 namespace Korvastel::KX::Battle::HitUtils {
 
-SceneObject* GetHitSceneObject(const CastHit& hit) { return hit.body ? &hit.body->sceneObject() : &hit.collider->sceneObject(); }
-SceneObject* GetHitSceneObject(const Contact& contact) { return contact.body ? &contact.body->sceneObject() : &contact.collider->sceneObject(); }
 IBattleActor* GetHitCharacter(SceneObject* sceneObject) { return sceneObject && !sceneObject->isDestroyed() ? sceneObject->Get<IBattleActor>() : nullptr; }
 
 HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit) {
-    auto* sceneObject = GetHitSceneObject(hit);
+    auto* sceneObject = &hit.hitObject();
     return {from, direction, hit.distance, Vector3(hit.point), hit.normal, sceneObject, GetHitCharacter(sceneObject)};
 }
 

@@ -4,9 +4,6 @@
 
 namespace Korvastel::KX::Battle::HitUtils {
 
-// The object of the body that was touched, or of the collider when it has none.
-SceneObject* GetHitSceneObject(const CastHit& hit);
-SceneObject* GetHitSceneObject(const Contact& contact);
 IBattleActor* GetHitCharacter(SceneObject* sceneObject);
 HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit);
 void Init(HitData& data, const Contact& contact);

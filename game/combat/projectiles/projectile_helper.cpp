@@ -64,12 +64,12 @@ void ProjectileHelper::Shot(IProjectile& projectile) {
     auto* passport = _componentStorage.Get<ProjectilePassport>();
     ShotData shot{&projectile, passport ? passport->launchData() : nullptr};
     Dispatch<IProjectileShotHandler>(_componentStorage, "HandleShot", [&](IProjectileShotHandler& handler) { handler.HandleShot(shot); });
-    _startedAt = Time::now();
+    _startedAt = Time::stepNow();
 }
 
 void ProjectileHelper::Update(IProjectile& projectile) {
     Vector3 position = projectile.transform().position();
-    ProjectileUpdateData step{static_cast<float>(Time::now() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
+    ProjectileUpdateData step{static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
     uint32_t life = _life;
     Dispatch<IProjectileUpdateHandler>(_componentStorage, "Update", [&](IProjectileUpdateHandler& handler) {
         if (life == _life) handler.Update(step);

@@ -4,7 +4,7 @@
 namespace Korvastel::KX::Economy {
 
 KORVASTEL_TYPE(CurrencyInfo, "Korvastel.KX") {
-    type.Field("componentTypeName", &CurrencyInfo::componentTypeName).NotEmpty();
+    type.Field("componentTypeName", &CurrencyInfo::componentTypeName).NotEmpty().TypeName<Object>();
     type.Text("Title");
     type.SubAsset<CanvasUI::GUISpriteInfo>("Sprite");
     type.SubAsset<CanvasUI::ColorInfo>("Color");

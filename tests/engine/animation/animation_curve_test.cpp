@@ -47,7 +47,7 @@ TEST(AnimationCurve, BendsByTheWeightsOfItsTangents) {
 TEST(AnimationCurve, TellsWhatIsWrongWithAKey) {
     Log::Capture log;
     Read(R"([[0,0],[1],{"time":1,"slope":2}])");
-    EXPECT_TRUE(log.Contains("Curve.asset.json: curve[1]: expected a time, a value and perhaps a slope"));
+    EXPECT_TRUE(log.Contains("Curve.asset.json, line 1: curve[1]: expected a time, a value and perhaps a slope"));
     EXPECT_TRUE(log.Contains("curve[2].slope: unknown field of CurveKey"));
 }
 

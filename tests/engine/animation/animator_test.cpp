@@ -204,9 +204,9 @@ TEST_F(Animation, SurvivesBadContentAndMethodsThatDestroyIt) {
     Ref<SceneObject> hero = &MakeHero(R"({"class":"Animator","controller":"Bad"})");
     Frames(3);
     EXPECT_FALSE(hero);
-    EXPECT_EQ(log.text(), "Bad.asset.json: the transition from A to B names \"B\", which isn't there; it is left out.\n"
-                          "Bad.asset.json: the transition from A to A names \"Off\", which isn't there; it is left out.\n"
-                          "Bad.asset.json: the state A takes its speed from \"Pace\", which is no parameter.\n"
+    EXPECT_EQ(log.text(), "Bad: the transition from A to B names \"B\", which isn't there; it is left out.\n"
+                          "Bad: the transition from A to A names \"Off\", which isn't there; it is left out.\n"
+                          "Bad: the state A takes its speed from \"Pace\", which is no parameter.\n"
                           "Odd: /hero has no Lamp.colour that a clip can move.\n"
                           "Odd: /hero has no Harp.x that a clip can move.\n"
                           "/hero: no component has the method \"Sing\" that the clip Odd calls.\n");

@@ -12,7 +12,10 @@ using Test::Frames;
 class Services : public testing::Test {
 protected:
     Services() { DataFolder::Open(folder); }
-    ~Services() override { std::filesystem::remove_all(folder); }
+    ~Services() override {
+        Background::WaitForWork();
+        std::filesystem::remove_all(folder);
+    }
     std::string folder = testing::TempDir() + "korvastel-" + std::to_string(getpid());
 };
 

@@ -1,4 +1,6 @@
+#include "engine/graphics/figure_color.h"
 #include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/shapes.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "tests/support/drawn_test.h"
 
@@ -188,6 +190,79 @@ TEST_F(Pictures, AreLitByWhatTheCameraSees) {
     EXPECT_LT(At(12, 20).r, Middle().r);
     lamp.Destroy();
     Frames();
+}
+
+TEST_F(Pictures, ShowCopiesOfAMeshInOneCall) {
+    auto box = Make<BoxMesh>();
+    box->size = {8, 8, 1};
+    box->OnLoaded();
+    auto add = [&](Vector3 position, Color32 color) -> MeshRenderer& {
+        auto& renderer = SceneObject::Create("box").Add<MeshRenderer>();
+        renderer.transform().setPosition(position);
+        renderer.mesh = box.get();
+        renderer.color = color;
+        return renderer;
+    };
+    auto& left = add({-8, 0, 0}, red);
+    add({8, 0, 0}, green).transform().setLocalScale({-1, 1, 1});
+    DrawFrame();
+    EXPECT_EQ(GraphicsDevice::drawCalls(), 1);
+    EXPECT_EQ(At(12, 20), red);
+    EXPECT_EQ(At(28, 20), green);
+    EXPECT_EQ(Middle(), black);
+
+    Material lit;
+    lit.shader = "Lit";
+    for (auto* renderer : Scenes::FindAll<MeshRenderer>()) renderer->setMaterials({lit.Copy()});
+    auto& sun = MakeObject(R"({"name":"sun","components":[{"class":"Light","color":"808080"}]})");
+    DrawFrame();
+    EXPECT_NEAR(At(12, 20).r, 128, 1); // its front looks toward the viewer, and so does that of the mirrored one
+    EXPECT_NEAR(At(28, 20).g, 128, 1);
+    sun.DestroyNow();
+
+    box->size = {20, 8, 1};
+    box->OnLoaded();
+    left.transform().setPosition({0, 0, -1});
+    DrawFrame();
+    EXPECT_EQ(Middle(), red);
+}
+
+TEST_F(Pictures, ShowOneColourOverAWholeFigure) {
+    auto& front = AddSquare(Color32(red), 10);
+    auto& back = AddSquare(Color32(green), 20, {0, 0, 1});
+    back.sceneObject().SetParent(&front.sceneObject());
+    auto& figure = front.sceneObject().Add<FigureColor>();
+    figure.cover = Color(1, 1, 1, 0.5f);
+    DrawFrame();
+    EXPECT_NEAR(Middle().g, 128, 1);
+    EXPECT_NEAR(At(12, 20).r, 128, 1);
+    figure.cover = Color(0, 0, 1);
+    figure.opacity = 0.5f;
+    back.OwnMaterial()->blend = Material::Blend::Opaque;
+    DrawFrame();
+    EXPECT_NEAR(At(12, 20).b, 128, 1);
+    figure.setEnabled(false);
+    DrawFrame();
+    EXPECT_EQ(Middle(), red);
+    EXPECT_EQ(At(12, 20), green);
+    back.OwnMaterial()->inFront = true;
+    DrawFrame();
+    EXPECT_EQ(Middle(), green);
+}
+
+TEST_F(Pictures, ShowSpritesThatFaceTheCamera) {
+    auto& square = AddSquare(Color32(red), 10);
+    auto& parent = SceneObject::Create("turned");
+    parent.transform().setEuler({90, 0, 0}); // seen from its edge
+    square.sceneObject().SetParent(&parent, Keep::Local);
+    DrawFrame();
+    EXPECT_EQ(Middle(), black);
+    square.facesCamera = true;
+    square.size = {30, 2};
+    DrawFrame();
+    EXPECT_EQ(Middle(), red);
+    EXPECT_EQ(At(8, 20), red);
+    EXPECT_EQ(At(20, 24), black);
 }
 
 TEST(Camera, LeadsFromTheWorldToThePictureAndBack) {

@@ -1,5 +1,6 @@
 #include "engine/graphics/virtual_camera.h"
 #include "engine/graphics/camera.h"
+#include "engine/device/screen.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/smooth.h"
@@ -77,6 +78,25 @@ TEST_F(VirtualCameraTest, StaysWithinItsConfiner) {
     hero.DestroyNow();
     Frames();
     EXPECT_NEAR(rig.transform().position().y, 2.5f, 0.01f);
+}
+
+TEST_F(VirtualCameraTest, ShowsItsFullWidthOnNarrowScreens) {
+    auto& lens = *Camera::Main();
+    lens.fullAspect = 0.5f;
+    for (bool flat : {false, true}) {
+        lens.orthographic = flat;
+        auto see = [&](int width, int height) {
+            Screen::SetSize(width, height);
+            Vector3 part = lens.WorldToViewport({1, 2, 0}), clip = lens.toClip().Point({1, 2, 0});
+            EXPECT_NEAR(clip.x / (flat ? 1 : part.z), part.x * 2 - 1, 1e-5f); // what is drawn agrees
+            return part.xy() - Vector2(0.5f, 0.5f);
+        };
+        Vector2 full = see(500, 1000), narrow = see(250, 1000), wide = see(1000, 1000);
+        EXPECT_NEAR(narrow.x, full.x, 1e-5f);
+        EXPECT_NEAR(narrow.y, full.y / 2, 1e-5f);
+        EXPECT_NEAR(wide.x, full.x / 2, 1e-5f);
+        EXPECT_NEAR(wide.y, full.y, 1e-5f);
+    }
 }
 
 } // namespace Korvastel::VirtualCameraTest

@@ -299,7 +299,7 @@ TEST_F(Scene, LoadsOneSceneInPlaceOfAnother) {
 }
 
 TEST_F(Scene, NamesEveryMistakeInAFileAndLoadsTheRest) {
-    Resources::AddFile("Bad.template.json", R"({"name":"bad","size":1,"layer":"Nowhere","components":[{"class":"Missing"},{"class":"Probe","label":5,"next":"./x","points":["Nothing"],"colour":1},{}],
+    Resources::AddFile("Bad.template.json", R"({"name":"bad","size":1,"layer":"Nowhere","components":[{"class":"Missing"},{"class":"Probe","label":5,"next":"./x","points":["Nothing"],"lable":1},{}],
         "children":[{"name":"child","template":"Nothing"}]})");
     Resources::AddFile("Broken.template.json", "{\n\"name\": }");
     Log::Capture log;
@@ -307,15 +307,15 @@ TEST_F(Scene, NamesEveryMistakeInAFileAndLoadsTheRest) {
     ASSERT_TRUE(bad);
     EXPECT_EQ(bad->components().size(), 2u);
     EXPECT_EQ(Resources::Load<SceneObject>("Broken"), nullptr);
-    EXPECT_EQ(log.text(), "Bad.template.json: /bad: size: an object has no such member.\n"
-                          "Bad.template.json: /bad: layer: there is no such layer.\n"
-                          "Bad.template.json: /bad: components[0]: there is no component class \"Missing\"; it is left out.\n"
-                          "Bad.template.json: /bad: components[2]: a component needs a \"class\"; it is left out.\n"
-                          "Bad.template.json: /bad: children[0]: there is no template at \"Nothing\"; an empty object stands in.\n"
-                          "Bad.template.json: /bad, Probe.label: expected a text, found a whole number (5).\n"
-                          "Bad.template.json: /bad, Probe.next: there is no object \"./x\".\n"
-                          "Bad.template.json: /bad, Probe.points[0]: there is no Korvastel.SceneObject at \"Nothing\".\n"
-                          "Bad.template.json: /bad, Probe.colour: unknown field of Probe.\n"
+    EXPECT_EQ(log.text(), "Bad.template.json, line 1: /bad: size: an object has no such member.\n"
+                          "Bad.template.json, line 1: /bad: layer: there is no such layer.\n"
+                          "Bad.template.json, line 1: /bad: components[0]: there is no component class \"Missing\"; it is left out.\n"
+                          "Bad.template.json, line 1: /bad: components[2]: a component needs a \"class\"; it is left out.\n"
+                          "Bad.template.json, line 2: /bad: children[0]: there is no template at \"Nothing\"; an empty object stands in.\n"
+                          "Bad.template.json, line 1: /bad, Probe.label: expected a text, found a whole number (5).\n"
+                          "Bad.template.json, line 1: /bad, Probe.next: there is no object \"./x\".\n"
+                          "Bad.template.json, line 1: /bad, Probe.points[0]: there is no Korvastel.SceneObject at \"Nothing\".\n"
+                          "Bad.template.json, line 1: /bad, Probe.lable: unknown field of Probe; did you mean \"label\"?\n"
                           "Broken.template.json, line 2, column 9: Invalid value. The file is left out.\n");
 }
 

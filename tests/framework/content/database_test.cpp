@@ -1,5 +1,6 @@
 #include "engine/device/device.h"
 #include "framework/content/checking/content_check.h"
+#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/content/platforms/platforms.h"
@@ -164,12 +165,24 @@ TEST(Implementations, StandInByPlatformAndPriority) {
     EXPECT_EQ(&App::ImplementationUtils::GetSupportedImplementationOrSelf(store), &store);
 }
 
+// A subsystem's own check of its texts and items.
+static const TextCheck graphs("Graph", [](const Value& json, const IDBItem* item, const TellMistake& tell) {
+    auto* size = json.hash()->Find("size");
+    if (size && ToText(*size) != "1") tell("size", "is too much for " + item->name());
+});
+static const TextCheck section("Graph", [](const Value&, const IDBItem*, const TellMistake& tell) { tell("[1]", "is a section"); }, "section");
+static const ObjectCheck settings(+[](ShopSettings& shop, const TellMistake& tell) {
+    if (shop.id == "closed") tell("id", "must be open");
+});
+
 // What is wrong with a small sound package after one file was put into it or changed.
 static std::string MistakesWith(const std::string& file, const std::string& text) {
     ResetProcessState();
     Resources::AddFile("DBLoader.asset.json", R"({"class":"DBLoaderResources"})");
     Resources::AddFile("English.asset.json", R"({"class":"LanguageInfo"})");
     Resources::AddFile("English@Text.json", R"({"Axe@Title":"Axe"})");
+    Resources::AddFile("Russian.asset.json", R"({"class":"LanguageInfo"})");
+    Resources::AddFile("Russian@Text.json", R"({"Axe@Title":"Топор"})");
     Resources::AddFile("Axe.asset.json", R"({"class":"SwordInfo"})");
     Resources::AddFile("Axe@Template.template.json", R"({"name":"axe"})");
     Resources::AddFile("Shop.asset.json", R"({"class":"ShopSettings","id":"x","best":"Axe"})");
@@ -179,32 +192,66 @@ static std::string MistakesWith(const std::string& file, const std::string& text
     return mistakes;
 }
 
-TEST(ContentCheck, NamesEachMistakeWithFileAndMember) {
+TEST(ContentCheck, NamesEachMistakeWithFileLineAndMember) {
     EXPECT_EQ(MistakesWith("Notes.txt", ""), "");
     const struct {
         const char *file, *text, *mistake;
     } cases[] = {
-        {"New/Axe.asset.json", R"({"class":"DBItem"})", "New/Axe: there is another item named \"Axe\" (Axe)."},
-        {"DBLoader@Data.asset.json", "{\"path\":\"Axe\",\"guid\":\"a\"},\n{\"path\":\"Shop\",\"guid\":\"a\"}", "Shop: has the guid of Axe."},
-        {"Axe.asset.json", R"({"class":"SwordInfo","owner":"Nobody"})", "Axe: owner: there is no item \"Nobody\"."},
-        {"Axe.asset.json", R"({"class":"SwordInfo","upgrade":"Shop"})", "Axe: upgrade: \"Shop\" is no Korvastel.DB.SwordInfo."},
-        {"Axe.asset.json", R"({"class":"SwordInfo","size":3})", "Axe.asset.json: size: unknown field of SwordInfo."},
-        {"Bow.asset.json", R"({"class":"BowInfo"})", "Bow.asset.json: there is no asset class \"BowInfo\"; it is left out."},
+        {"New/Axe.asset.json", R"({"class":"DBItem"})", "New/Axe.asset.json: there is another item named \"Axe\" (Axe)."},
+        {"DBLoader@Data.asset.json", "{\"path\":\"Axe\",\"guid\":\"a\"},\n{\"path\":\"Shop\",\"guid\":\"a\"}", "Shop.asset.json: has the guid of Axe."},
+        {"Axe.asset.json", "{\"class\":\"SwordInfo\",\n\"owner\":\"Shpo\"}", "Axe.asset.json, line 2: owner: there is no item \"Shpo\"; did you mean \"Shop\"?"},
+        {"Axe.asset.json", R"({"class":"SwordInfo","upgrade":"Shop"})", "Axe.asset.json, line 1: upgrade: \"Shop\" is no Korvastel.DB.SwordInfo."},
+        {"Axe.asset.json", R"({"class":"SwordInfo","size":3})", "Axe.asset.json, line 1: size: unknown field of SwordInfo."},
+        {"Axe.asset.json", "{\"class\":\"SwordInfo\",\"owner\":\"Axe\",\n\"owner\":\"Shop\"}", "Axe.asset.json, line 2: \"owner\" stands there twice, only the last one counts."},
+        {"Bow.asset.json", R"({"class":"BowInfo"})", "Bow.asset.json, line 1: there is no asset class \"BowInfo\"; it is left out"},
         {"Bow.asset.json", "{\n\"class\" 1}", "Bow.asset.json, line 2, column 9: "},
+        {"Bow.asset.jsn", "{}", "Bow.asset.jsn: nothing reads files that end in \".asset.jsn\"; did you mean \".asset.json\"?"},
+        {"Bow.2.asset.json", "{}", "Bow.2.asset.json: nothing reads files that end in \".2.asset.json\""},
+        {"Bow.json", R"({"class":"SwordInfo"})", "Bow.json: is read as a plain text; files with a \"class\" end in \".asset.json\"."},
+        {"Bow@Template.template.json", "{}", "Bow@Template.template.json: there is nothing at \"Bow\" that it could belong to."},
         {"English@Text.json", R"({"Axe@Title":"Axe",})", "English@Text.json, line 1, column 20: "},
-        {"English@Text.json", "{}", "Axe: there is no text \"Axe@Title\"."},
-        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"Edge"}]})", "Axe@Template.template.json: /axe: components[0]: there is no component class \"Edge\"; it is left out."},
-        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"DBResource","itemReference":"Bow"}]})", "Axe@Template: /axe, DBResource.itemReference: there is no item \"Bow\"."},
-        {"Bow.asset.json", R"({"class":"FactoryItemTypeInfo","key":"bow","typeName":"Bow"})", "Bow: typeName: there is no type \"Bow\"."},
-        {"Bow.asset.json", R"({"class":"SwordInfo"})", "Bow: there is no Korvastel.SceneObject at \"Bow@Template\"."},
-        {"Shop.asset.json", R"({"class":"ShopSettings","id":"x"})", "Shop: best: must be set."},
-        {"Shop.asset.json", R"({"class":"ShopSettings","best":"Bow"})", "Shop.asset.json: best: there is no Korvastel.DB.SwordInfo at \"Bow\"."},
-        {"Inn.asset.json", R"({"class":"ShopSettings","id":"x","best":"Axe"})", "Shop: id: has the value of Inn: id."},
+        {"English@Text.json", "{}", "Axe.asset.json: there is no text \"Axe@Title\" in the languages."},
+        {"English@Text.json", R"({"Axe@Title":"Axe","Axx@Title":"Axe"})", "English@Text.json, line 1: Axx@Title: there is no item \"Axx\" to have this text; did you mean \"Axe\"?"},
+        {"Russian@Text.json", "[]", "Russian@Text.json, line 1: a table of texts is an object"},
+        {"Russian@Text.json", "{}", "Russian@Text.json, line 1: the text \"Axe@Title\" is missing, which English has."},
+        {"Russian@Text.json", R"({"Axe@Title":"{1}"})", "Russian@Text.json, line 1: Axe@Title: has other placeholders than the English \"Axe\"."},
+        {"Russian@Text.json", R"({"Axe@Title":"a {0"})", "Russian@Text.json, line 1: Axe@Title: the player would read \"a {0\""},
+        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"Edge"}]})", "Axe@Template.template.json, line 1: /axe: components[0]: there is no component class \"Edge\"; it is left out"},
+        {"Axe@Template.template.json", R"({"name":"axe","components":[{"class":"DBResource","itemReference":"Bow"}]})", "Axe@Template.template.json, line 1: /axe, DBResource.itemReference: there is no item \"Bow\""},
+        {"Axe@Shop.asset.json", R"({"class":"ShopSettings","id":"y"})", "Axe@Shop.asset.json, line 1: best: must be set."},
+        {"Bow.asset.json", R"({"class":"FactoryItemTypeInfo","key":"bow","typeName":"NoSword"})", "Bow.asset.json, line 1: typeName: there is no type \"NoSword\""},
+        {"Bow.asset.json", R"({"class":"SerializableTypeListInfo","list":[{"key":"bow","typeName":"SwrodInfo"}]})", "list[0].typeName: there is no type \"SwrodInfo\"; did you mean \"SwordInfo\"?"},
+        {"Bow.asset.json", R"({"class":"FactoryItemTypeInfo","key":"bow","typeName":"IDBItem"})", "typeName: Korvastel.DB.IDBItem can't be made"},
+        {"Bow.asset.json", R"({"class":"SerializableFactoryItemTypeInfo","key":"bow","typeName":"SwordInfo","serializerTypeName":"SwordInfo"})", "serializerTypeName: Korvastel.DB.SwordInfo is no Korvastel.Json.IAnyJsonSerializer."},
+        {"Bow.asset.json", R"({"class":"SwordInfo"})", "Bow.asset.json: there is no Korvastel.SceneObject at \"Bow@Template\"."},
+        {"Shop.asset.json", R"({"class":"ShopSettings","id":"x"})", "Shop.asset.json, line 1: best: must be set."},
+        {"Shop.asset.json", R"({"class":"ShopSettings","best":"Bow"})", "Shop.asset.json, line 1: best: there is no Korvastel.DB.SwordInfo at \"Bow\""},
+        {"Inn.asset.json", R"({"class":"ShopSettings","id":"x","best":"Axe"})", "Shop.asset.json, line 1: id: has the value of Inn.asset.json: id."},
+        {"Inn.asset.json", R"({"class":"AppPlatformInfo","runtimePlatforms":["linux"]})", "runtimePlatforms[0]: there is no platform \"linux\"; did you mean \"Linux\"?"},
+        {"Shop.asset.json", R"({"class":"ShopSettings","id":"closed","best":"Axe"})", "Shop.asset.json, line 1: id: must be open."},
+        {"Axe@Graph.json", "{\n\"size\":2}", "Axe@Graph.json, line 2: size: is too much for Axe."},
+        {"Axe@Graph.json", "{\"section\":[1,\n2]}", "Axe@Graph.json, line 2: [1]: is a section."},
     };
     for (auto& wrong : cases) {
         std::string mistakes = MistakesWith(wrong.file, wrong.text);
-        EXPECT_NE(mistakes.find(wrong.mistake), std::string::npos) << wrong.text << '\n' << mistakes;
+        EXPECT_NE(mistakes.find(wrong.mistake), std::string::npos) << wrong.text << "\n  " << wrong.mistake << "\n  " << mistakes;
     }
+}
+
+// What an item refers to can be asked as soon as it hears that it is loaded.
+class Wardrobe : public DBItem {
+public:
+    DBItemReference best;
+    std::string found;
+    void OnLoaded() override { found = best.CheckCache() ? best.CheckCache()->name() : "nothing"; }
+};
+KORVASTEL_TYPE(Wardrobe, "Test") { type.Field("best", &Wardrobe::best); }
+
+TEST(DBList, AnswersItemsThatWereJustLoaded) {
+    AddItem("Wardrobe", R"({"class":"Wardrobe","best":"Coat"})");
+    AddItem("Coat", R"({"class":"DBItem"})");
+    EXPECT_EQ(DBList::GetItem<Wardrobe>("Wardrobe")->found, "Coat");
+    EXPECT_EQ(DBList::GetItems().size(), 2u);
 }
 
 TEST(ContentCheck, ItemsKeepTheirGuids) {
@@ -218,6 +265,14 @@ TEST(ContentCheck, ItemsKeepTheirGuids) {
     Resources::AddFile("DBLoader@Data.asset.json", index);
     Resources::AddFile("New/Bow.asset.json", "{"); // will be mended
     EXPECT_EQ(ContentCheck::Run().index, index);
+
+    ResetProcessState();
+    Resources::AddFile("DBLoader@Data.asset.json", index);
+    Resources::AddFile("Axe.asset.json", R"({"class":"DBItem"})");
+    Resources::AddFile("New/LongBow.asset.json", R"({"class":"DBItem"})"); // was renamed
+    auto result = ContentCheck::Run();
+    EXPECT_NE(result.index.find(R"({"name":"LongBow","path":"New/LongBow","guid":"b"})"), std::string::npos);
+    EXPECT_EQ(result.notes.size(), 1u);
 }
 
 } // namespace Korvastel::DB

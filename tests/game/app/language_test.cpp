@@ -1,3 +1,4 @@
+#include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "engine/device/device.h"
@@ -21,7 +22,10 @@ protected:
         Device::SetLanguage("Russian");
         Start();
     }
-    ~LanguageTest() override { std::filesystem::remove_all(_folder); }
+    ~LanguageTest() override {
+        Background::WaitForWork();
+        std::filesystem::remove_all(_folder);
+    }
     void Start() {
         if (app) app->DestroyNow();
         app = &MakeObject(R"({"name":"app","components":[{"class":"LocalizationController","languageKey":"language","defaultLanguageInfo":"English"}]})");

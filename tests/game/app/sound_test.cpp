@@ -1,3 +1,4 @@
+#include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "engine/graphics/camera.h"
@@ -24,7 +25,10 @@ using Test::OpenContent;
 class AppSound : public testing::Test {
 protected:
     AppSound() { DataFolder::Open(_folder); }
-    ~AppSound() override { std::filesystem::remove_all(_folder); }
+    ~AppSound() override {
+        Background::WaitForWork();
+        std::filesystem::remove_all(_folder);
+    }
     AudioClip* Clip(const std::string& name) { // of a second
         auto& clip = _clips.emplace_back(Make<AudioClip>());
         clip->setName(name);

@@ -130,7 +130,7 @@ TEST_F(StorageTest, AFaultyFeatureCostsOnlyItself) {
         EXPECT_NE(File().find(Format("\"gold\":{0}", 99 - i)), std::string::npos);
     }
     EXPECT_EQ(File().find("half"), std::string::npos);
-    EXPECT_EQ(log.lines.size(), 12u);
+    for (const char* error : {"handler", "write", "complete"}) EXPECT_TRUE(log.Contains(error)) << error;
 }
 
 TEST_F(StorageTest, DataThatAFeatureCannotReadStay) {

@@ -25,7 +25,7 @@ private:
     bool _isInitialized = false;
 };
 KORVASTEL_TYPE(DataSourceAppComponent, "Korvastel.AppComponents") {
-    type.Field("_componentTypeName", &DataSourceAppComponent::componentTypeName).NotEmpty();
+    type.Field("_componentTypeName", &DataSourceAppComponent::componentTypeName).NotEmpty().TypeName();
     type.Property("component", &DataSourceAppComponent::component);
     type.Property("hasComponent", &DataSourceAppComponent::hasComponent);
 }

@@ -47,10 +47,8 @@ void BaseGUIForm::SetViewsParams(GUIFormArgs args) {
 
 void GUIForm::SetState(GUIFormState state) {
     _state = state;
-    Guard(this, "stateChanged", [&] {
-        OnStateChanged();
-        stateChanged();
-    });
+    Guard(this, "OnStateChanged", [&] { OnStateChanged(); });
+    GuardEach(stateChanged, this, "stateChanged");
 }
 
 bool GUIForm::isAppearanceReady() const {

@@ -73,9 +73,7 @@ protected:
     // From now on its form is closed.
     void Clear(GUIFormRecord& record);
     // A listener that fails keeps nobody waiting.
-    template<class... Args> void Tell(const Event<Args...>& event, std::type_identity_t<Args>... args) {
-        Guard(this, "form event", [&] { event(args...); });
-    }
+    template<class... Args> void Tell(const Event<Args...>& event, std::type_identity_t<Args>... args) { GuardEach(event, this, "form event", args...); }
     Pooling::InstancePoolManager& Pool();
     GUIFormRecords _records;
 private:

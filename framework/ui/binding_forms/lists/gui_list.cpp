@@ -56,7 +56,7 @@ void GUIList::RemoveItems(const List& items) {
 Routine GUIList::Update(List items) {
     const uint32_t update = _update;
     _isUpdating = true;
-    stateChanged();
+    GuardEach(stateChanged, this, "stateChanged");
     if (update != _update) co_return;
     CheckInit();
     ReuseForms(items);
@@ -91,11 +91,11 @@ void GUIList::Finish() {
     UpdateElementsPosition(forms);
     for (size_t i = 0; i < _elements.size(); ++i)
         if (auto* form = _elements[i].form.get()) form->OnReposition();
-    listReposition();
+    GuardEach(listReposition, this, "listReposition");
     if (update != _update) return;
     _isUpdating = false;
-    listChanged();
-    stateChanged();
+    GuardEach(listChanged, this, "listChanged");
+    GuardEach(stateChanged, this, "stateChanged");
 }
 
 void GUIList::OnSwitchOff() {

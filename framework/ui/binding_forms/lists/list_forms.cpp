@@ -54,8 +54,12 @@ GUIListFormCreator::GUIListFormCreator(const Component& list) : _poolManager(lis
 
 GUIListItemForm* GUIListFormCreator::GetFormForItem(const Value& item, GUIListFreeFormContainer& freeForms) {
     GUIListItemForm* form = nullptr;
-    for (auto& provider : _customListItemProviders)
-        if (provider && provider->GetListItem(_poolManager, freeForms.GetCurrentFreeForms(), item, form)) break;
+    for (auto& provider : _customListItemProviders) {
+        bool isKnown = false;
+        if (provider)
+            Guard(&provider->object(), "GetListItem", [&] { isKnown = provider->GetListItem(_poolManager, freeForms.GetCurrentFreeForms(), item, form); });
+        if (isKnown) break;
+    }
     if (form) freeForms.RemoveFreeForm(*form);
     return form;
 }

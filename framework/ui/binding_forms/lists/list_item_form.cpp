@@ -4,7 +4,7 @@ namespace Korvastel::Forms::Lists {
 
 void GUIListItemForm::setItem(const Value& item) {
     _item = item;
-    itemUpdated();
+    UpdateItem();
 }
 
 void GUIListItemForm::OnTeardown() {

@@ -31,8 +31,8 @@ public:
     void setItem(const Value& item);
     void SetItem(const Value& item) { setItem(item); }
     void ClearItem() { setItem({}); }
-    void UpdateItem() { itemUpdated(); }
-    void OnReposition() { reposition(); }
+    void UpdateItem() { GuardEach(itemUpdated, this, "itemUpdated"); }
+    void OnReposition() { GuardEach(reposition, this, "reposition"); }
 
     void Show() { ShowViews(); }
     void Hide() { HideViews(); }

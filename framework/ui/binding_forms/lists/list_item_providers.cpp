@@ -29,7 +29,7 @@ bool DynamicFormGUIListItemProvider::GetListItem(InstancePoolManager& poolManage
     return SimpleFormInfoListItemProvider::GetListItem(poolManager, freePool, item, listItem);
 }
 
-KORVASTEL_TYPE(DynamicFormGUIListItemProvider, "Korvastel.Forms") { type.Field("typeName", &DynamicFormGUIListItemProvider::typeName); }
+KORVASTEL_TYPE(DynamicFormGUIListItemProvider, "Korvastel.Forms") { type.Field("typeName", &DynamicFormGUIListItemProvider::typeName).TypeName(); }
 
 } // namespace Korvastel::Forms::Binding
 

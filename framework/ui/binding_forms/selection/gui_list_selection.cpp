@@ -57,7 +57,7 @@ void GUIListSelection::OnListChanged() {
         }
     }
     std::erase_if(_selected, [&](auto& selected) { return std::find(_list.begin(), _list.end(), selected) == _list.end(); });
-    listChanged()();
+    GuardEach(listChanged(), this, "listChanged");
     OnDataChanged();
 }
 

@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/selection/selection_group.h"
+#include "engine/scene/guard.h"
 #include "framework/core/components/changeable.h"
 
 namespace Korvastel::Forms::Lists {
@@ -29,7 +30,7 @@ void BaseSelectionGroup::Select(ISelectionItem* selectionItem) {
     }
     for (auto& entry : previous)
         if (entry) entry->MarkAsChanged();
-    _selectionChanged();
+    GuardEach(_selectionChanged, this, "selectionChanged");
     OnDataChanged();
 }
 
@@ -38,7 +39,7 @@ void BaseSelectionGroup::Unselect(ISelectionItem* selectionItem) {
     EngineCall open;
     std::erase(_selected, Ref(selectionItem));
     selectionItem->MarkAsChanged();
-    _selectionChanged();
+    GuardEach(_selectionChanged, this, "selectionChanged");
     OnDataChanged();
 }
 

@@ -19,7 +19,7 @@ void ItemModelTabContainerSelection::SelectWithDelta(int32_t delta) {
     if (Utils::ArrayUtils::HasIndex(all, next)) SelectMenu(all[static_cast<size_t>(next)]);
 }
 
-KORVASTEL_TYPE(GUITabInfo, "Korvastel.Tabs") {}
+KORVASTEL_TYPE(GUITabInfo, "Korvastel.Tabs") { type.Text("Title"); }
 KORVASTEL_TYPE(GUITabContainerInfo, "Korvastel.Tabs") {
     type.Field("defaultTab", &GUITabContainerInfo::defaultTab);
     type.Field("tabs", &GUITabContainerInfo::tabs).NotEmpty();

@@ -115,7 +115,7 @@ private:
 };
 KORVASTEL_TYPE(DataTranslatorCheckPropertyType, "Korvastel.Binding") {
     type.Field("_property", &DataTranslatorCheckPropertyType::property).NotNull();
-    type.Field("_checkTypeName", &DataTranslatorCheckPropertyType::checkTypeName).NotEmpty();
+    type.Field("_checkTypeName", &DataTranslatorCheckPropertyType::checkTypeName).NotEmpty().TypeName();
     type.Property("sameType", &DataTranslatorCheckPropertyType::sameType);
 }
 
@@ -142,7 +142,7 @@ private:
 };
 KORVASTEL_TYPE(DataTranslatorComponentInStorage, "Korvastel.Binding") {
     type.Field("_sourceProperty", &DataTranslatorComponentInStorage::source).NotNull();
-    type.Field("_componentTypeName", &DataTranslatorComponentInStorage::componentTypeName).NotEmpty();
+    type.Field("_componentTypeName", &DataTranslatorComponentInStorage::componentTypeName).NotEmpty().TypeName();
     type.Property("component", &DataTranslatorComponentInStorage::component);
     type.Property("hasComponent", &DataTranslatorComponentInStorage::hasComponent);
 }

@@ -48,11 +48,14 @@ public:
         _layer = &layer;
         layer.formCreated.Add({this, &ContextFormOwner::OnFormCreated});
     }
+    void StopWaiting() {
+        if (_layer) _layer->formCreated.Remove({this, &ContextFormOwner::OnFormCreated});
+    }
 private:
     void OnFormCreated(SceneObject& instance) {
         auto* form = instance.Get<GUIForm>();
         if (!form || form->formInfo != params.guiFormInfo) return;
-        _layer->formCreated.Remove({this, &ContextFormOwner::OnFormCreated});
+        StopWaiting();
         Attach(*form);
     }
     ContextFormData ToContextFormData() { return {Share(), params.closeEvent, {this, &ContextFormOwner::Close}, params.point}; }
@@ -72,7 +75,7 @@ static void ShowAndAttach(const OpenParams& params) {
     opening.formInfo = params.guiFormInfo;
     opening.argArray = params.argArray;
     opening.restartAppearanceOnRefresh = true;
-    opening.callback = [owner](GUIForm*) {}; // keeps it until the popup is there
+    opening.callback = [owner](GUIForm*) { owner->StopWaiting(); }; // also when none came
     GUIFormManagerUtils::SimpleOpen(opening);
     if (open) owner->Attach(*open);
 }

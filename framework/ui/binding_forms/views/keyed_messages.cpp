@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/views/keyed_messages.h"
+#include "engine/scene/guard.h"
 #include "engine/scene/scene_object.h"
 
 namespace Korvastel::Extended::Buttons {
@@ -6,7 +7,7 @@ namespace Korvastel::Extended::Buttons {
 void UIEventSource::Send() {
     EngineCall open; // a listener may destroy another
     for (Ref<UIEventListener> listener : sceneObject().AllAbove<UIEventListener>())
-        if (listener && listener->key == key) listener->Send();
+        if (listener && listener->key == key) Guard(listener.get(), "Send", [&] { listener->Send(); });
 }
 void UIEventArgSource::Send() {
     EngineCall open;
@@ -48,7 +49,7 @@ namespace Korvastel::Extended::UI::Connection {
 void UIRemoteMessage::Send(const std::vector<IRemoveMessageListener*>& listeners) const {
     EngineCall open; // a listener may destroy another
     for (Ref<IRemoveMessageListener> listener : listeners)
-        if (listener && listener->key() == key) listener->HandleMessage();
+        if (listener && listener->key() == key) Guard(&listener->object(), "HandleMessage", [&] { listener->HandleMessage(); });
 }
 void UIRemoteMessage::SendToChildren() { Send(start().AllBelow<IRemoveMessageListener>()); }
 void UIRemoteMessage::SendToParent() { Send(start().AllAbove<IRemoveMessageListener>()); }

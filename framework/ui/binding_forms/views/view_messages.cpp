@@ -1,6 +1,7 @@
 #include "framework/ui/binding_forms/views/view_messages.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/frame.h"
+#include "framework/content/checking/own_checks.h"
 
 namespace Korvastel::Forms::Binding {
 
@@ -19,13 +20,19 @@ GUIFormArgs ReadArgs(std::vector<ArgData>& args) {
 
 void ShowGUIForm::Show() {
     auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference);
-    if (!formInfo) return Log::Error("No form info");
+    if (!formInfo) return Log::Write(Log::Level::Error, "No form info", this);
     auto* layerInfo = DBItemReferenceUtils::Get<IGUIFormLayerInfo>(customLayerReference);
     if (!layerInfo) layerInfo = formInfo->layer();
     auto* layer = GUIFormManager::GetLayer(layerInfo);
-    if (!layer) return Log::Error("No module for layer \"{0}\"", layerInfo ? layerInfo->name() : "");
+    if (!layer) return Log::Write(Log::Level::Error, Format("No module for layer \"{0}\"", layerInfo ? layerInfo->name() : ""), this);
     layer->OpenForm({formInfo, immediate, {}, ReadArgs(args)});
 }
+
+static const DB::ObjectCheck opensSomewhere(+[](ShowGUIForm& show, const DB::TellMistake& tell) {
+    auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(show.formReference);
+    if (formInfo && !formInfo->layer() && !DBItemReferenceUtils::Get(show.customLayerReference))
+        tell("formReference", "the form never opens: give " + formInfo->name() + " a \"layer\", or this a \"customLayerReference\"");
+});
 
 template<class T, class B> static void DescribeMessages(B& type) { type.Field("messages", &T::messages); }
 KORVASTEL_TYPE(GUIViewOnShowEvent, "Korvastel.Forms") { DescribeMessages<GUIViewOnShowEvent>(type); }

@@ -18,9 +18,9 @@ TEST(ReflectionUtils, FindsStoredTypes) {
     EXPECT_EQ(ReflectionUtils::SerializeTypeName(game), "Korvastel.ReflectionTest.GameThing,Test");
     EXPECT_EQ(ReflectionUtils::SerializeTypeName(nullptr), "");
     for (auto [name, type] : {std::pair{"Korvastel.ReflectionTest.GameThing,Test", game}, {"Korvastel.ReflectionTest.GameThing, Test", game},
-                              {"Korvastel.ReflectionTest.CoreThing", core}, {"CoreThing", core}})
+                              {"Korvastel.ReflectionTest.CoreThing", core}, {"CoreThing", core}, {"GameThing", game}, {"Korvastel.ReflectionTest.GameThing", game}})
         EXPECT_EQ(ReflectionUtils::DeserializeType(name), type) << name;
-    for (const char* name : {"", "GameThing", "Korvastel.ReflectionTest.GameThing", "GameThing,Test", "coreThing"})
+    for (const char* name : {"", "GameThing,Korvastel.Utils", "coreThing"})
         EXPECT_EQ(ReflectionUtils::DeserializeType(name), nullptr) << name;
 }
 

@@ -1,4 +1,5 @@
 #include "engine/ui/rect_transform.h"
+#include "framework/core/random/seeded_random.h"
 #include "framework/ui/binding_forms/forms/gui_default_layer.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/content.h"
@@ -13,6 +14,7 @@ using Test::Frames;
 
 namespace {
 
+int slowness = 0; // frames that a form takes to come or go
 std::function<void(const std::string& moment)> meddle;
 void Reach(const std::string& moment) {
     if (auto now = meddle) now(moment); // which may end the meddling
@@ -24,9 +26,14 @@ class Meddler : public GUIView, public virtual IGUIViewParamsHandler, public vir
     void OnParams(const GUIFormArgs&) override { Reach("params"); }
     void OnShow() override { Reach("view shown"); }
     void OnHide() override { Reach("view hidden"); }
-    bool isReady() const override { return true; }
-    void Show(bool) override { Reach("show"); }
-    void Hide(bool) override { Reach("hide"); }
+    bool isReady() const override { return Time::frame() >= _readyAt; }
+    void Show(bool immediate) override { Change("show", immediate); }
+    void Hide(bool immediate) override { Change("hide", immediate); }
+    void Change(const char* moment, bool immediate) {
+        _readyAt = Time::frame() + (immediate ? 0 : slowness);
+        Reach(moment);
+    }
+    int64_t _readyAt = 0;
 };
 KORVASTEL_TYPE(Meddler, "Test") {}
 
@@ -41,6 +48,7 @@ class FormTrouble : public testing::Test {
 protected:
     FormTrouble() {
         meddle = nullptr;
+        slowness = 0;
         AddItem("Layer", R"({"class":"GUILayerInfo"})");
         AddForm("Form", R"({"class":"Meddler"},{"class":"Reader"})", R"("rect":{"anchorMin":[0,0],"anchorMax":[1,0],"pivot":[0.5,0],"position":[0,20]})");
         AddForm("Other", "");
@@ -140,6 +148,33 @@ TEST_F(FormTrouble, NothingThatHappensWhileAFormChangesHurtsItsNextUse) {
                     Close();
                 }
             }
+}
+
+TEST_F(FormTrouble, TheLastRequestWins) {
+    SeededRandom random(7);
+    slowness = 2;
+    for (int walk = 0; walk < 300; ++walk) {
+        if (auto* former = Scenes::FindObject("ui")) former->DestroyNow();
+        EXPECT_TRUE(AllAnswered());
+        auto& layer = MakeLayer<GUIDefaultLayer>(walk % 2);
+        std::string steps, expected = "-";
+        for (int step = 0; step < 12; ++step) {
+            char deed = "oocctfffs"[random.Next() % 9];
+            bool isAsleep = !layer.sceneObject().isActive();
+            if (isAsleep && (deed == 'o' || deed == 't')) continue; // refused
+            steps += deed;
+            if (deed == 'o') Open(expected = std::to_string(step));
+            if (deed == 'c') Close();
+            if (deed == 'c') expected = "-";
+            if (deed == 't') Open("", "Other");
+            if (deed == 'f') Frames();
+            if (deed == 's') layer.sceneObject().SetActive(isAsleep);
+        }
+        layer.sceneObject().SetActive(true);
+        Frames(6);
+        EXPECT_EQ(Seen(), expected) << steps;
+        EXPECT_TRUE(AllAnswered()) << steps;
+    }
 }
 
 TEST_F(FormTrouble, TheNewestArgumentsAreShownAndNoneOfTheLastUse) {

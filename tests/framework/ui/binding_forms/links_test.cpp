@@ -170,8 +170,8 @@ TEST_F(Links, TheContentCheckFindsWhatLeadsNowhere) {
         {"class":"MessageWithParams","messages":[".:Ear.TellBoth",".:Ear.Nothing"]}]})");
     std::string mistakes;
     for (auto& mistake : DB::ContentCheck::Run().mistakes) mistakes += mistake + '\n';
-    EXPECT_EQ(mistakes, "Row: /row, DataReceiverLinkInt.targetProperty: must be set.\n"
-                        "Row: /row, MessageWithParams.messages[1]: finds no such member in Ear.\n");
+    EXPECT_EQ(mistakes, "Row.template.json, line 1: /row, DataReceiverLinkInt.targetProperty: must be set.\n"
+                        "Row.template.json, line 2: /row, MessageWithParams.messages[1]: there is no \"Nothing\" in Ear.\n");
 }
 
 } // namespace Korvastel::Binding

@@ -18,7 +18,10 @@ Callback<> atNextHide;
 
 // Notes what it is told to show, and takes its time.
 class Row : public GUIView, public virtual IGUIViewParamsHandler {
-    void OnParams(const GUIFormArgs& args) override { calls += '[' + ToText(args->Get("Item")) + ']'; }
+    void OnParams(const GUIFormArgs& args) override {
+        calls += '[' + ToText(args->Get("Item")) + ']';
+        if (args->Get("Item") == Value("broken")) throw std::runtime_error("trouble");
+    }
     void OnShow() override {
         calls += '+';
         std::this_thread::sleep_for(slowness);
@@ -140,6 +143,17 @@ TEST_F(ListsTest, MakesFormsOverSeveralFramesUntilItIsSwitchedOff) {
     EXPECT_EQ(Calls(), "[d]+");
     while (list.isUpdating()) Frames();
     EXPECT_EQ(Shown(list.sceneObject()), "d ");
+}
+
+TEST_F(ListsTest, ARowThatFailsCostsOnlyItself) {
+    auto& list = MakeList();
+    bool isTold = false;
+    list.listChanged.Add([] { throw std::runtime_error("trouble"); });
+    list.listChanged.Add([&] { isTold = true; });
+    Log::Capture log;
+    list.SetItems({"a", "broken", "c"});
+    EXPECT_EQ(Shown(list.sceneObject()), "a broken c ");
+    EXPECT_TRUE(isTold);
 }
 
 TEST_F(ListsTest, EachSlotHoldsOneForm) {

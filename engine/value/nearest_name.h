@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Korvastel {
+
+// Looks for what somebody meant who wrote a name that leads nowhere.
+class NearestName {
+public:
+    explicit NearestName(std::string_view wrong);
+    void Add(std::string_view candidate);
+    // The end of a message: "; did you mean \"speed\"?", or nothing when no candidate is near.
+    std::string hint() const;
+private:
+    std::string _wrong, _best;
+    size_t _distance; // more than a candidate may have
+};
+
+} // namespace Korvastel

@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/content/checking/own_checks.h"
+
+namespace Korvastel::DB {
+
+class DBItemReference;
+
+// Holds the fields of authored objects against what their types' entries demand.
+class FieldCheck {
+public:
+    // Unique values are compared with those of all objects that this one has checked; the name says whose they are.
+    void Check(const TypeInfo& type, void* owner, const std::string& name, const TellMistake& tell);
+private:
+    void CheckField(const FieldInfo& field, const FieldKind& kind, void* at, const std::string& part);
+    void CheckFields(const TypeInfo& type, void* owner, const std::string& part);
+    void CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& part);
+    void CheckTypeName(const FieldInfo& field, const std::string& name, const std::string& part);
+    template<class T> bool CheckMember(const FieldInfo& field, const TypeInfo& record, void* at, const std::string& part);
+
+    std::unordered_map<std::string, std::string> _unique;
+    std::string _name;
+    const TellMistake* _tell = nullptr;
+};
+
+} // namespace Korvastel::DB

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/layout.h"
+#include "framework/core/maths/rect_transform_utils.h"
+#include "framework/ui/widgets/layouts/layout_direction.h"
+
+namespace Korvastel::CanvasUI::Fitter {
+
+// Adjusts its rectangle to what is around it: when it is switched on, when its own size or its parent's changes, and in every layout
+// pass that reaches it.
+class UIFitterBase : public UIComponent, public virtual ILayoutSelfController {
+public:
+    void UpdateRectTransform() {
+        if (!isOn() || std::exchange(_isUpdating, true)) return;
+        _parentSize = GetParentSize();
+        UpdateRectTransform(rectTransform());
+        _isUpdating = false;
+    }
+    void OnSwitchOn() override { UpdateRectTransform(); }
+    void OnRectChanged() override { UpdateRectTransform(); }
+    void OnLateFrame() override {
+        if (_parentSize != GetParentSize()) UpdateRectTransform();
+    }
+    void SetHorizontalLayout() override { UpdateRectTransform(); }
+    void SetVerticalLayout() override { UpdateRectTransform(); }
+protected:
+    virtual void UpdateRectTransform(RectTransform& rect) = 0;
+    Vector2 GetParentSize() const {
+        auto* parent = rectTransform().parentRect();
+        return parent ? parent->size() : Vector2();
+    }
+private:
+    Vector2 _parentSize;
+    bool _isUpdating = false; // its own changes come back to it
+};
+
+// The size at which something that is drawn at a scale is as large as `size`, and `deltaSize` larger.
+inline float CalculateScaledSize(float size, float deltaSize, float scale) { return scale <= 0 ? 0 : (size + deltaSize) / scale; }
+
+} // namespace Korvastel::CanvasUI::Fitter

@@ -1,0 +1,44 @@
+#include "framework/ui/widgets/texts/advanced_text.h"
+#include "engine/scene/scene_object.h"
+
+namespace Korvastel::UI {
+
+void AdvancedText::UpdateText(std::string originalText) {
+    bool rtl = _rtl;
+    std::string filtered = FilterText(originalText, _rtl);
+    _isCustomText = filtered != originalText;
+    if (std::exchange(_filteredText, filtered) != filtered || rtl != _rtl) MarkAllDirty();
+    Text::setText(originalText);
+}
+void AdvancedText::UpdateCurrentText() {
+    UpdateTextFilters();
+    UpdateText(text());
+}
+void AdvancedText::UpdateTextFilters() {
+    std::vector<IAdvancedTextFilter*> filters;
+    sceneObject().GetAll(filters);
+    std::erase_if(filters, [](auto* filter) { return !filter->enabled(); });
+    _textFilters.assign(filters.begin(), filters.end());
+}
+std::string AdvancedText::FilterText(std::string originalText, bool& isRtl) const {
+    for (auto& filter : _textFilters)
+        if (filter) originalText = filter->FilterText(originalText, isRtl);
+    return originalText;
+}
+
+// What a filter has put into visual order must not be ordered a second time. Everything else is, as in any text.
+TextSettings AdvancedText::GenerationSettings(Vector2 size) const {
+    TextSettings settings = Text::GenerationSettings(size);
+    settings.rightToLeft = _rtl && _isCustomText;
+    settings.inReadingOrder = !settings.rightToLeft;
+    return settings;
+}
+
+void AdvancedText::OnSwitchOn() {
+    Text::OnSwitchOn();
+    UpdateTextFilters();
+}
+
+KORVASTEL_TYPE(AdvancedText, "Korvastel.UI") { type.Method("UpdateCurrentText", &AdvancedText::UpdateCurrentText); }
+
+} // namespace Korvastel::UI

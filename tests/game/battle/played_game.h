@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/app/background.h"
+#include "engine/app/data_folder.h"
+#include "engine/device/input.h"
+#include "engine/device/screen.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "tests/support/scene_test.h"
+#include <filesystem>
+
+namespace Korvastel::Test {
+
+// The game's own content, played by touches from the start scene on. What the player has done is still there when it is closed and
+// opened again.
+class PlayedGame : public testing::Test {
+protected:
+    PlayedGame() { Open(); }
+    ~PlayedGame() override {
+        Background::WaitForWork();
+        std::filesystem::remove_all(_folder);
+    }
+    void Open() {
+        OpenContent();
+        DataFolder::Open(_folder);
+        Screen::SetSize(720, 1280);
+        Resources::AddFile("App/GameServer.asset.json", R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
+        Scenes::Load("Start");
+        Frames(5);
+    }
+    void Close() {
+        Frame::AppQuit();
+        Background::WaitForWork();
+        ResetProcessState();
+    }
+    static Forms::GUIForm* Form(const char* name) {
+        auto* info = DB::DBList::GetItem<Forms::IGUIFormInfo>(name, true);
+        return Forms::GUIFormManagerUtils::FindFormInstance(*info);
+    }
+    static bool Wait(const char* form, bool open = true) {
+        return FramesUntil([&] { return (Form(form) != nullptr) == open; });
+    }
+    static void Press(const char* form, const char* name) {
+        Vector2 position = Form(form)->sceneObject().FindBelow(name)->transform().position().xy();
+        for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+            Input::FeedTouch(0, position, phase);
+            Frames();
+        }
+    }
+    // The stick, for so many frames.
+    static void Walk(Vector2 direction, int frames) {
+        Vector2 start(360, 300);
+        Input::FeedTouch(0, start, Touch::Phase::Began);
+        Frames();
+        Input::FeedTouch(0, start + direction * 120, Touch::Phase::Moved);
+        Frames(frames);
+        Input::FeedTouch(0, start + direction * 120, Touch::Phase::Ended);
+        Frames();
+    }
+private:
+    std::string _folder = testing::TempDir() + "korvastel-played-" + std::to_string(getpid());
+};
+
+} // namespace Korvastel::Test
