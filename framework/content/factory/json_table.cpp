@@ -74,8 +74,10 @@ void JsonTable::Check(const HashPtr& data, JsonCheck& check) const {
 
 void JsonCheck::Check(const HashPtr& data, const std::type_info& baseType) {
     std::string type = JsonValuesUtils::GetString(data, "type");
-    if (auto* table = JsonTable::Find(baseType, type)) table->Check(data, *this);
-    else Tell("there is no " + Types::SimpleNameOf(baseType) + " of type \"" + type + "\"");
+    if (auto* table = JsonTable::Find(baseType, type)) return table->Check(data, *this);
+    // Others have serializers of their own, which tell by themselves.
+    if (!FactoryUtils::FindByBaseType(baseType, type) && !SerializableTypeListUtils::FindByBaseType(baseType, type))
+        Tell("there is no " + Types::SimpleNameOf(baseType) + " of type \"" + type + "\"");
 }
 
 } // namespace Korvastel::Factory::Json

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/json_db_item.h"
 #include "framework/content/factory/base_serializer.h"
 #include <set>
@@ -15,11 +16,11 @@
 // texts, enumerations, vectors, content items (by name), records with a table of their own, objects whose class varies, and lists of them.
 namespace Korvastel::Factory::Json {
 
-// Collects what is wrong with a text of that kind.
+// Tells what is wrong with a text of that kind.
 class JsonCheck {
 public:
-    std::vector<std::string> mistakes; // each with the way down to it: "phases[2].minAngle: ..."
-    void Tell(const std::string& mistake) { mistakes.push_back(_path.empty() ? mistake : _path + ": " + mistake); }
+    explicit JsonCheck(const DB::TellMistake& tell) : _tell(tell) {}
+    void Tell(const std::string& mistake) { _tell(_path, mistake); }
     // An object whose class varies.
     void Check(const HashPtr& data, const std::type_info& baseType);
 
@@ -30,7 +31,8 @@ public:
         size_t length;
     };
 private:
-    std::string _path;
+    const DB::TellMistake& _tell;
+    std::string _path; // "phases[2].minAngle"
 };
 
 class JsonTable {
@@ -160,6 +162,14 @@ template<class T> struct JsonForm<std::shared_ptr<T>> {
 template<class V> void CheckJsonObject(const Value& json, JsonCheck& check) {
     if (auto* object = json.If<HashPtr>(); object && *object) JsonForm<V>::CheckObject(*object, check);
     else check.Tell("an object is expected");
+}
+
+// Lets the content check read texts that hold such an object, beside the class that reads them:
+//     static const DB::TextCheck graphs("Behaviour", &CheckText<std::shared_ptr<IBehaviourPhase>>);
+//     static const DB::TextCheck section("Data", &CheckText<BattleBalanceController>, "battle");
+template<class V> void CheckText(const Value& json, const DB::IDBItem*, const DB::TellMistake& tell) {
+    JsonCheck check(tell);
+    CheckJsonObject<V>(json, check);
 }
 
 // Lists. An empty one of objects whose class varies is left out; an element of it that can't be read stays as none.

@@ -42,6 +42,8 @@ void BehaviourUtils::FixedUpdatePhase(IBehaviourPhaseBase* phase) {
     }
 }
 
+static const DB::TextCheck graphs("Behaviour", &Factory::Json::CheckText<std::shared_ptr<IBehaviourPhase>>);
+
 KORVASTEL_TYPE(BehaviourInitializer, "Korvastel.KX") { type.Field("settings", &BehaviourInitializer::settings).NotNull(); }
 
 } // namespace Korvastel::KX::Battle::AI

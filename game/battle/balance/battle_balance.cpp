@@ -91,6 +91,8 @@ void BattleBalanceController::Clear() {
     _roomPools.clear();
 }
 
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<BattleBalanceController>, "battle");
+
 KORVASTEL_TYPE(BattleBalanceController, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Battle

@@ -37,6 +37,8 @@ KORVASTEL_JSON(CampaignStageBalance) {
 }
 KORVASTEL_JSON(CampaignBalanceContainer) { json.Key("stages", &CampaignBalanceContainer::_stages); }
 
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<CampaignBalanceContainer>, "campaign");
+
 KORVASTEL_TYPE(CampaignStageInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CampaignBalanceContainer, "Korvastel.KX") {}
 

@@ -265,6 +265,16 @@ TEST_F(Pictures, ShowSpritesThatFaceTheCamera) {
     EXPECT_EQ(At(20, 24), black);
 }
 
+TEST(WindowTest, IsNoTallerThanTheScreenHasRoomFor) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1); // a screen of 1024 x 768
+    int width = 720, height = 1280, smallWidth = 90, smallHeight = 160;
+    Window::FitToScreen(width, height);
+    Window::FitToScreen(smallWidth, smallHeight);
+    unsetenv("SDL_VIDEODRIVER");
+    EXPECT_EQ(std::pair(width, height), std::pair(405, 720));
+    EXPECT_EQ(std::pair(smallWidth, smallHeight), std::pair(90, 160));
+}
+
 TEST(Camera, LeadsFromTheWorldToThePictureAndBack) {
     Screen::SetSize(200, 100);
     auto& object = SceneObject::Create("camera");

@@ -72,9 +72,10 @@ TEST(JsonTables, KeysOfAnEntryMayStandAmongThoseOfItsObject) {
 }
 
 TEST(JsonTables, TheCheckTellsWhatNobodyWouldRead) {
-    JsonCheck check;
-    check.Check(Korvastel::Json::Hash::FromString(R"({"type":"Sprint","sped":1,"lamp":"Moon","wild":"perhaps","next":[{"type":"Fly"}]})"), typeid(IStep));
-    EXPECT_EQ(check.mistakes, (std::vector<std::string>{"speed: is missing", "lamp: there is no IDBItem \"Moon\"", "wild: a text can't be read here",
+    std::vector<std::string> mistakes;
+    DB::TellMistake tell = [&](const std::string& part, const std::string& mistake) { mistakes.push_back(part.empty() ? mistake : part + ": " + mistake); };
+    JsonCheck(tell).Check(Korvastel::Json::Hash::FromString(R"({"type":"Sprint","sped":1,"lamp":"Moon","wild":"perhaps","next":[{"type":"Fly"}]})"), typeid(IStep));
+    EXPECT_EQ(mistakes, (std::vector<std::string>{"speed: is missing", "lamp: there is no IDBItem \"Moon\"", "wild: a text can't be read here",
                                                         "next[0]: there is no IStep of type \"Fly\"", "nothing reads \"sped\""}));
 }
 

@@ -87,6 +87,9 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     EXPECT_EQ(TextOf("Music"), "Музыка");
     Press(At("MenuForm", "Rest"));
     EXPECT_TRUE(Wait("ShortMessage"));
+    Screen::SetSafeArea({0, 0, 720, 1200});
+    Frames();
+    EXPECT_FLOAT_EQ(At("MenuForm", "Window").Get<RectTransform>()->offsetMax().y, -120); // of the canvas, which is drawn at two thirds
     Frame::AppQuit();
 
     ResetProcessState(); // and the next day

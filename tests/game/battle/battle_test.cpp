@@ -72,4 +72,27 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
     EXPECT_EQ(Coins(), before + 24);
 }
 
+TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
+    StartBattle();
+    auto& session = *AppComponentRegistry::Get<BattleSession>();
+    Frame::AppPause(true);
+    Frame::AppPause(false);
+    ASSERT_TRUE(Wait("BattlePause"));
+    Frames(60);
+    EXPECT_TRUE(session.IsPaused());
+    Press("BattlePause", "Resume");
+    ASSERT_TRUE(Wait("BattlePause", false));
+    EXPECT_FALSE(session.IsPaused());
+
+    Press("BattleMenu", "Pause");
+    ASSERT_TRUE(Wait("BattlePause"));
+    Frames(60);
+    Press("BattlePause", "Leave");
+    ASSERT_TRUE(Wait("BattleResult"));
+    Frames(60);
+    Press("BattleResult", "Home");
+    ASSERT_TRUE(Wait("MenuForm"));
+    EXPECT_EQ(Time::scale(), 1);
+}
+
 } // namespace Korvastel::KX::Battle

@@ -94,7 +94,10 @@ KORVASTEL_TYPE(TableValueState<PropertyDelegate>, "Korvastel.Binding") { Describ
 template<class Table> static void DescribeTable(TypeBuilder<Table>& type) {
     type.Field("_defaultValue", &Table::defaultValue).Demanding(Demand<decltype(Table::defaultValue)>);
     type.Field("_states", &Table::states);
-    if constexpr (requires { &Table::value; }) type.Property("value", &Table::value);
+    if constexpr (requires { &Table::value; }) {
+        type.Property("value", &Table::value);
+        type.Property("defaultValue", &Table::defaultValue);
+    }
 }
 KORVASTEL_TYPE(DataTranslatorColorTable, "Korvastel.Binding") { DescribeTable(type); }
 KORVASTEL_TYPE(DataTranslatorFloatTable, "Korvastel.Binding") { DescribeTable(type); }

@@ -21,7 +21,9 @@ public:
     bool activeSelf() const { return sceneObject().activeSelf(); }
     void setActiveSelf(bool active) { Utils::SceneObjectUtils::ChangeActive(sceneObject(), active); }
 };
-KORVASTEL_TYPE(SceneObjectFacade, "Korvastel.Extended") { type.Property("activeSelf", &SceneObjectFacade::activeSelf, &SceneObjectFacade::setActiveSelf); }
+KORVASTEL_TYPE(SceneObjectFacade, "Korvastel.Extended") {
+    type.Property("activeSelf", &SceneObjectFacade::activeSelf, &SceneObjectFacade::setActiveSelf);
+}
 
 class ParticleFacade : public Component {
 public:

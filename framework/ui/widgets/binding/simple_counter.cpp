@@ -35,7 +35,9 @@ public:
         if (Get<int32_t>(currentProperty) != _current) Set(currentProperty, _current);
     }
 protected:
-    bool Init() override { return minProperty.Initialize<int32_t>() && currentProperty.Initialize<int32_t>() && maxProperty.Initialize<int32_t>(); }
+    bool Init() override {
+        return minProperty.Initialize<int32_t>() && currentProperty.Initialize<int32_t>() && maxProperty.Initialize<int32_t>();
+    }
     void GetDataSources(Korvastel::Binding::DataSourceList& sources) override {
         sources.Add(minProperty);
         sources.Add(currentProperty);

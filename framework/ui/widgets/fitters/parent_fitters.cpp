@@ -23,7 +23,8 @@ protected:
         int axis = mode == Mode::Horizontal ? 0 : 1;
         float taken = 0;
         for (auto& child : parent->sceneObject().children())
-            if (auto* sibling = Cast<RectTransform>(child->transform()); sibling && sibling != &rect && child->activeSelf()) taken += sibling->size()[axis];
+            if (auto* sibling = Cast<RectTransform>(child->transform()); sibling && sibling != &rect && child->activeSelf())
+                taken += sibling->size()[axis];
         Vector2 size = rect.size(), position = rect.anchoredPosition();
         size[axis] = parent->size()[axis] - taken + deltaSize[axis];
         if (resetPosition) position[axis] = 0;
@@ -31,8 +32,8 @@ protected:
         RectTransformUtils::SetSize(rect, size);
     }
 };
-KORVASTEL_ENUM(UIFillInFreeSpaceFitter::Mode, {"None", UIFillInFreeSpaceFitter::Mode::None}, {"Horizontal", UIFillInFreeSpaceFitter::Mode::Horizontal},
-               {"Vertical", UIFillInFreeSpaceFitter::Mode::Vertical});
+KORVASTEL_ENUM(UIFillInFreeSpaceFitter::Mode, {"None", UIFillInFreeSpaceFitter::Mode::None},
+               {"Horizontal", UIFillInFreeSpaceFitter::Mode::Horizontal}, {"Vertical", UIFillInFreeSpaceFitter::Mode::Vertical});
 KORVASTEL_TYPE(UIFillInFreeSpaceFitter, "Korvastel.CanvasUI") {
     type.Field("mode", &UIFillInFreeSpaceFitter::mode);
     type.Field("deltaSize", &UIFillInFreeSpaceFitter::deltaSize);
@@ -135,7 +136,8 @@ protected:
             rect.setLocalScale({scale, scale, 1});
         } else {
             Vector3 scale = rect.localScale();
-            RectTransformUtils::SetSize(rect, {CalculateScaledSize(room.x, deltaSize.x, scale.x), CalculateScaledSize(room.y, deltaSize.y, scale.y)});
+            RectTransformUtils::SetSize(
+                rect, {CalculateScaledSize(room.x, deltaSize.x, scale.x), CalculateScaledSize(room.y, deltaSize.y, scale.y)});
         }
         if (resetPosition) rect.setAnchoredPosition(anchoredPosition);
     }

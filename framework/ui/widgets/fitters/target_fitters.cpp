@@ -14,7 +14,8 @@ public:
 protected:
     void UpdateRectTransform(RectTransform& rect) override {
         auto& children = rect.sceneObject().children();
-        bool hasChildren = std::any_of(children.begin(), children.end(), [](auto& child) { return child->activeSelf() && Cast<RectTransform>(child->transform()); });
+        bool hasChildren = std::any_of(children.begin(), children.end(),
+                                       [](auto& child) { return child->activeSelf() && Cast<RectTransform>(child->transform()); });
         Vector2 size = rect.size();
         for (int axis : {0, 1})
             if (UILayoutDirection::Covers(directionMode, axis)) size[axis] = hasChildren ? targetSize[axis] : 0;
@@ -78,7 +79,8 @@ protected:
         Vector2 scale = Scale(rect.worldScale().xy(), Utils::Vector2Utils::InverseValues(root->worldScale().xy()));
         Vector2 sizeDelta = rect.sizeDelta(), anchored = RectTransformUtils::GetAnchoredSize(rect);
         for (int axis : {0, 1})
-            if (UILayoutDirection::Covers(direction, axis)) sizeDelta[axis] = CalculateScaledSize(size[axis], deltaSize[axis], scale[axis]) - anchored[axis];
+            if (UILayoutDirection::Covers(direction, axis))
+                sizeDelta[axis] = CalculateScaledSize(size[axis], deltaSize[axis], scale[axis]) - anchored[axis];
         rect.setSizeDelta(sizeDelta);
     }
 };

@@ -28,7 +28,9 @@ public:
         if (!_filter) _filter = sceneObject().Get<IInputFieldFilter>();
         if (!_inputField) return;
         _inputField->setCharacterLimit(_maxLength);
-        _inputField->validator = [this](const std::string& text, int charIndex, char32_t addedChar) { return OnValidateInput(text, charIndex, addedChar); };
+        _inputField->validator = [this](const std::string& text, int charIndex, char32_t addedChar) {
+            return OnValidateInput(text, charIndex, addedChar);
+        };
         _inputField->valueChanged.Add({this, &InputFieldController::OnValueChanged});
         _inputField->editEnded.Add({this, &InputFieldController::OnEndEdit});
     }

@@ -24,8 +24,8 @@ public:
         return Utf8::Encode(characters);
     }
 };
-KORVASTEL_ENUM(CaseInputFieldFilter::CaseMode, {"Default", CaseInputFieldFilter::CaseMode::Default}, {"Upper", CaseInputFieldFilter::CaseMode::Upper},
-               {"Lower", CaseInputFieldFilter::CaseMode::Lower});
+KORVASTEL_ENUM(CaseInputFieldFilter::CaseMode, {"Default", CaseInputFieldFilter::CaseMode::Default},
+               {"Upper", CaseInputFieldFilter::CaseMode::Upper}, {"Lower", CaseInputFieldFilter::CaseMode::Lower});
 KORVASTEL_TYPE(CaseInputFieldFilter, "Korvastel.Extended") { type.Field("_caseMode", &CaseInputFieldFilter::caseMode); }
 
 // Several filters, each after the other. They are assets or components; what is no filter, or this one itself, is passed over.

@@ -10,8 +10,8 @@ public:
     enum class Direction { Left, Right };
     Direction direction = Direction::Left;
     std::vector<Delegates::MessageDelegate> swipeMessages;
-    float threshold = 1.5f;    // how many times as far to the side as up or down
-    float minDistance = 0;     // pixels of the screen
+    float threshold = 1.5f; // how many times as far to the side as up or down
+    float minDistance = 0; // pixels of the screen
     float maxDuration = 0.75f; // seconds of real time
 
     void OnBeginDrag(const PointerEvent& event) override {

@@ -8,7 +8,7 @@ class WheelLayout : public LayoutGroup {
 public:
     static constexpr float WheelFullAngle = 360;
     float baseAngle = 0; // degrees
-    float height = 100;  // of the spokes
+    float height = 100; // of the spokes
 
     void SetHorizontalLayout() override { UpdateLayout(); }
     void SetVerticalLayout() override { UpdateLayout(); }
@@ -37,7 +37,7 @@ KORVASTEL_TYPE(WheelLayout, "Korvastel.CanvasUI") {
 // Fans the active children out by turning them, on every frame.
 class CircleLayoutViaRotation : public Component {
 public:
-    float baseOffset = 0;   // degrees
+    float baseOffset = 0; // degrees
     int32_t multiplier = 1; // over which part of the circle: 2 is half of it
 
     void OnFrame() override {

@@ -41,7 +41,8 @@ void BaseGridLayoutGroup::PlaceCell(RectTransform& child, Vector2 position) cons
 void BetterGridLayoutGroup::SetCellsAlongAxis(int axis) {
     if (axis == 0) return SetDefaultHorizontalLayout();
     bool inRows = startAxis() == Axis::Horizontal;
-    Count perLine = constraint() != Constraint::Flexible ? constraintCount() : inRows ? CalculateHorizontalCellCount() : CalculateVerticalCellCount();
+    Count perLine = inRows ? CalculateHorizontalCellCount() : CalculateVerticalCellCount();
+    if (constraint() != Constraint::Flexible) perLine = constraintCount();
     Count lines = CalculateSecondaryAxisCellCount(perLine);
     for (Count i = 0; i < childCount(); ++i) {
         Count line = i / perLine, inLine = std::min(perLine, childCount() - perLine * line);
@@ -102,8 +103,8 @@ void GridLayoutGroupWithOffsets::SetCellsAlongAxis(int axis) {
 }
 
 using Grid = BaseGridLayoutGroup;
-KORVASTEL_ENUM(Grid::Corner, {"UpperLeft", Grid::Corner::UpperLeft}, {"UpperRight", Grid::Corner::UpperRight}, {"LowerLeft", Grid::Corner::LowerLeft},
-               {"LowerRight", Grid::Corner::LowerRight});
+KORVASTEL_ENUM(Grid::Corner, {"UpperLeft", Grid::Corner::UpperLeft}, {"UpperRight", Grid::Corner::UpperRight},
+               {"LowerLeft", Grid::Corner::LowerLeft}, {"LowerRight", Grid::Corner::LowerRight});
 KORVASTEL_ENUM(Grid::Axis, {"Horizontal", Grid::Axis::Horizontal}, {"Vertical", Grid::Axis::Vertical});
 KORVASTEL_ENUM(Grid::Constraint, {"Flexible", Grid::Constraint::Flexible}, {"FixedColumnCount", Grid::Constraint::FixedColumnCount},
                {"FixedRowCount", Grid::Constraint::FixedRowCount});

@@ -36,8 +36,9 @@ private:
     Direction _direction = Direction::LeftToRight;
     float _minValue = 0, _maxValue = 1, _value = 0.5f;
 };
-KORVASTEL_ENUM(SimpleSlider::Direction, {"LeftToRight", SimpleSlider::Direction::LeftToRight}, {"RightToLeft", SimpleSlider::Direction::RightToLeft},
-               {"BottomToTop", SimpleSlider::Direction::BottomToTop}, {"TopToBottom", SimpleSlider::Direction::TopToBottom});
+KORVASTEL_ENUM(SimpleSlider::Direction, {"LeftToRight", SimpleSlider::Direction::LeftToRight},
+               {"RightToLeft", SimpleSlider::Direction::RightToLeft}, {"BottomToTop", SimpleSlider::Direction::BottomToTop},
+               {"TopToBottom", SimpleSlider::Direction::TopToBottom});
 KORVASTEL_TYPE(SimpleSlider, "Korvastel.Extended") {
     type.Field("_direction", &SimpleSlider::_direction);
     type.Field("_minValue", &SimpleSlider::_minValue);

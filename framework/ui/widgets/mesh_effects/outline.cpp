@@ -71,7 +71,7 @@ public:
     Color outlineColor{0, 0, 0, 0.5f};
     float outlineSize = 1;
     int32_t outlinePasses = 1, outlineQuality = 4; // rings, and copies in each
-    float baseOutlineAngle = 0;                    // degrees
+    float baseOutlineAngle = 0; // degrees
     Color shadowColor{0, 0, 0, 0.5f};
     Vector2 startShadowOffset{-1, -1}, endShadowOffset{1, -1};
     int32_t shadowPasses = 1;
@@ -80,12 +80,14 @@ protected:
         for (int i = 0; i < outlinePasses; ++i) {
             float size = outlineSize * static_cast<float>(i + 1) / static_cast<float>(outlinePasses);
             for (int j = 0; j < outlineQuality; ++j) {
-                float angle = static_cast<float>(j) / static_cast<float>(outlineQuality) * 2 * Pi + (baseOutlineAngle + 45) * DegreesToRadians;
+                float angle =
+                    static_cast<float>(j) / static_cast<float>(outlineQuality) * 2 * Pi + (baseOutlineAngle + 45) * DegreesToRadians;
                 units.push_back({outlineColor, Vector2(std::sin(angle), std::cos(angle)) * size});
             }
         }
         for (int i = 0; i < shadowPasses; ++i)
-            units.push_back({shadowColor, Lerp(startShadowOffset, endShadowOffset, shadowPasses > 1 ? static_cast<float>(i) / static_cast<float>(shadowPasses - 1) : 0)});
+            units.push_back({shadowColor, Lerp(startShadowOffset, endShadowOffset,
+                                               shadowPasses > 1 ? static_cast<float>(i) / static_cast<float>(shadowPasses - 1) : 0)});
     }
 };
 KORVASTEL_TYPE(OutlineAndShadow, "Korvastel.Extended") {

@@ -7,7 +7,7 @@ namespace Korvastel::CanvasUI {
 class BubbleRoot : public UIComponent {
 public:
     UILayoutDirection::Mode direction = UILayoutDirection::Mode::None; // along which they are moved
-    Vector2 screenDeltaSize;                                          // that stays free at the edges, half of it at each
+    Vector2 screenDeltaSize; // that stays free at the edges, half of it at each
     UILayoutDirection::Mode contentDirection = UILayoutDirection::Mode::None; // along which all count as one
     std::vector<Ref<RectTransform>> items;
 

@@ -31,7 +31,9 @@ public:
 protected:
     virtual void ApplySafeArea(const SafeAreaInput& input, Vector2 canvasScale) = 0;
     Padding CalculatePadding(const SafeAreaInput& input, Vector2 canvasScale) const {
-        auto side = [](float pixels, float unitsPerPixel, float factor, int own) { return CeilToInt(pixels * unitsPerPixel * factor + static_cast<float>(own)); };
+        auto side = [](float pixels, float unitsPerPixel, float factor, int own) {
+            return CeilToInt(pixels * unitsPerPixel * factor + static_cast<float>(own));
+        };
         return {side(input.left, canvasScale.x, scale.left, padding.left), side(input.right, canvasScale.x, scale.right, padding.right),
                 side(input.top, canvasScale.y, scale.top, padding.top), side(input.bottom, canvasScale.y, scale.bottom, padding.bottom)};
     }

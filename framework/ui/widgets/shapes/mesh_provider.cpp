@@ -23,8 +23,12 @@ void GUICalculatedMeshProvider::AddFan() {
     AddTriangle({0, last, 1});
 }
 
-KORVASTEL_TYPE(BaseUIPolygonMeshProvider, "Korvastel.CanvasUI") { type.Method("RefreshRenderer", &BaseUIPolygonMeshProvider::RefreshRenderer); }
-KORVASTEL_TYPE(DefaultUIPolygonMeshProvider, "Korvastel.CanvasUI") { type.Field("_originBounds", &DefaultUIPolygonMeshProvider::_originBounds); }
+KORVASTEL_TYPE(BaseUIPolygonMeshProvider, "Korvastel.CanvasUI") {
+    type.Method("RefreshRenderer", &BaseUIPolygonMeshProvider::RefreshRenderer);
+}
+KORVASTEL_TYPE(DefaultUIPolygonMeshProvider, "Korvastel.CanvasUI") {
+    type.Field("_originBounds", &DefaultUIPolygonMeshProvider::_originBounds);
+}
 
 } // namespace Korvastel::CanvasUI::Polygon::Providers
 

@@ -84,7 +84,8 @@ Vector2 GUIMeshRendererSprite::SetupUV(int, Vector2 uv) const {
     Rect outer = _sprite->uv(), part = customUV();
     Vector2 size = _sprite->size();
     if (_includePadding && size.x > 0 && size.y > 0) {
-        Vector2 low(_sprite->paddingLow.x / size.x, _sprite->paddingLow.y / size.y), high(_sprite->paddingHigh.x / size.x, _sprite->paddingHigh.y / size.y);
+        Vector2 low(_sprite->paddingLow.x / size.x, _sprite->paddingLow.y / size.y),
+            high(_sprite->paddingHigh.x / size.x, _sprite->paddingHigh.y / size.y);
         part = {part.position() - low, part.size() + low + high};
     }
     return outer.position() + Scale(outer.size(), part.position() + Scale(part.size(), uv));

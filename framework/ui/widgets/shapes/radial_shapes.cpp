@@ -77,7 +77,8 @@ public:
         ClearVertices();
         ClearTriangles();
         AddVertex({});
-        for (int i = 0; i < 2 * pikesCount; ++i) AddVertex(At(angularOffset + step * static_cast<float>(i), i % 2 == 0 ? innerRadius : radius));
+        for (int i = 0; i < 2 * pikesCount; ++i)
+            AddVertex(At(angularOffset + step * static_cast<float>(i), i % 2 == 0 ? innerRadius : radius));
         AddFan();
     }
     Vector2 GetUV(int index) const override { return StripeUV(index); }

@@ -32,7 +32,9 @@ protected:
     // Each in its quarter, counter-clockwise from this angle.
     void AddArc(Vector2 center, float startAngle) {
         for (int32_t i = 0; i < pointsPerCorner(); ++i)
-            AddVertex(center + Korvastel::Utils::MathUtils::CalculateOffsetInCircle(startAngle + 90 * static_cast<float>(i) / static_cast<float>(pointsPerCorner() - 1)) * roundRadius);
+            AddVertex(center + Korvastel::Utils::MathUtils::CalculateOffsetInCircle(
+                                   startAngle + 90 * static_cast<float>(i) / static_cast<float>(pointsPerCorner() - 1)) *
+                                   roundRadius);
     }
 };
 KORVASTEL_TYPE(RoundedMeshProvider, "Korvastel.CanvasUI") {
@@ -87,7 +89,9 @@ public:
     }
     Points outerCircuit() const override {
         Points circuit;
-        if (vertices().size() >= 5) std::copy_if(vertices().begin(), vertices().end(), std::back_inserter(circuit), [](Vector3 point) { return point != Vector3(); });
+        if (vertices().size() >= 5)
+            std::copy_if(vertices().begin(), vertices().end(), std::back_inserter(circuit),
+                         [](Vector3 point) { return point != Vector3(); });
         return circuit;
     }
 protected:

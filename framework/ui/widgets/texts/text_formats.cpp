@@ -6,7 +6,9 @@
 namespace Korvastel::Extended::TextFormat {
 
 // All in single precision, one step after the other: texts that were shown once stay what they were.
-static float FloorTo(float value, int32_t steps, float unit) { return static_cast<float>(FloorToInt(value)) * unit / static_cast<float>(steps); }
+static float FloorTo(float value, int32_t steps, float unit) {
+    return static_cast<float>(FloorToInt(value)) * unit / static_cast<float>(steps);
+}
 
 std::string GameTextFormatUtils::FormatPercent(float percent, int32_t precision) {
     precision = std::max(1, precision);
@@ -20,7 +22,9 @@ std::string PercentFormatInfo::ToString(const Value& value) const {
     return Format(format, FloorTo(FromValue<float>(value) * static_cast<float>(steps), steps, 100));
 }
 
-std::string RomanTextFormatInfo::ToString(const Value& value) const { return Format(format, Utils::StringUtils::Roman::To(FromValue<int32_t>(value))); }
+std::string RomanTextFormatInfo::ToString(const Value& value) const {
+    return Format(format, Utils::StringUtils::Roman::To(FromValue<int32_t>(value)));
+}
 
 std::string HmsTimeFormatInfo::ToString(const Value& value) const {
     constexpr double longest = 1e15;
@@ -48,7 +52,7 @@ private:
 KORVASTEL_TYPE(TextFormatInfo, "Korvastel.Extended") { type.Field("format", &TextFormatInfo::format); }
 KORVASTEL_TYPE(PercentFormatInfo, "Korvastel.Extended") { type.Field("_round", &PercentFormatInfo::round); }
 KORVASTEL_TYPE(RomanTextFormatInfo, "Korvastel.Extended") {}
-KORVASTEL_TYPE(HmsTimeFormatInfo, "Korvastel.Extended") {}
+KORVASTEL_TYPE(HmsTimeFormatInfo, "Korvastel.Extended") { type.Text("Days"); }
 KORVASTEL_TYPE(DataTranslatorObjectFormat, "Korvastel.Extended") {
     type.Field("_textFormat", &DataTranslatorObjectFormat::textFormat).NotNull();
     type.Field("_sourceProperty", &DataTranslatorObjectFormat::source).NotNull();

@@ -1,14 +1,14 @@
 #pragma once
-#include "engine/content/asset.h"
 #include "engine/value/value.h"
+#include "framework/content/database/db_item.h"
 
 namespace Korvastel::Extended::TextFormat {
 
 // How a number becomes text; shared by everything that shows such numbers.
-class TextFormatInfo : public Asset {
+class TextFormatInfo : public DB::DBItem {
 public:
     std::string format;
-    using Asset::ToString;
+    using DBItem::ToString;
     virtual std::string ToString(const Value& value) const; // nothing for none
 };
 

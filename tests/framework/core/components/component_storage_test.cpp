@@ -67,6 +67,7 @@ TEST_F(Storage, KeepsItsComponentsByPriority) {
 TEST_F(Storage, FindsTheFirstOfAType) {
     storage.Add(a, 2);
     EXPECT_EQ(storage.Get<Wheel>(), nullptr);
+    EXPECT_THROW(storage.Need<Wheel>(), std::logic_error);
     storage.Add(c, 1);
     EXPECT_EQ(storage.Get<Wheel>(), c.get());
     EXPECT_EQ(storage.Get<INamed>(), c.get());

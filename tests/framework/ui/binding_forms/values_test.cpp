@@ -29,6 +29,7 @@ TEST_F(Values, TablesGiveTheFirstRowThatHolds) {
     Place(R"({"class":"DataTranslatorColorTable","enabled":false,"defaultValue":"FFFFFF",
         "states":[{"property":".:Inputs.a","value":"FF0000"},{"inverse":true,"property":".:Inputs.b","value":"00FF00"}]})");
     EXPECT_EQ(Get("value"), Color::White()); // not translated yet
+    EXPECT_EQ(Get("defaultValue"), Color::White());
     placed->setEnabled(true);
     inputs->Set(true, false);
     EXPECT_EQ(Get("value"), Color(1, 0, 0));

@@ -93,6 +93,10 @@ TEST(Shapes, TakeTheirPartOfAPicture) {
     Frames();
     EXPECT_EQ(MeshOf(shape).vertices()[3].uv, Vector2(0.5f, 0.5f));
     EXPECT_EQ(MeshOf(shape).vertices()[1].uv, Vector2(1, 1));
+    renderer.setUVMode(GUIMeshRendererBase::UVMode::Provider);
+    renderer.setInnerEdgeWidth(50);
+    Frames();
+    EXPECT_EQ(MeshOf(shape).vertices().size(), 8);
 }
 
 TEST(Shapes, AnOutlineIsEdited) {
@@ -125,6 +129,9 @@ TEST(Shapes, CanBeShared) {
     EXPECT_EQ(MeshOf(shape).triangles().size(), 3); // the other one names a corner that isn't there
     EXPECT_EQ(MeshOf(shape).vertices()[0].uv, Vector2(0.5f, 1));
     EXPECT_EQ(MeshOf(shape).vertices()[1].uv, Vector2());
+    shape.Get<GUIMeshRendererBase>()->setInnerEdgeWidth(50);
+    Frames();
+    EXPECT_EQ(MeshOf(shape).vertices().size(), 6);
     auto& empty = MakeShape(R"("class":"GUIInfoMeshProvider")");
     EXPECT_TRUE(MeshOf(empty).vertices().empty());
 }
