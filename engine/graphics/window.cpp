@@ -4,6 +4,7 @@
 #include "engine/device/screen.h"
 #include "engine/device/sdl_events.h"
 #include "engine/graphics/graphics_device.h"
+#include "engine/graphics/leak_check.h"
 #include "engine/graphics/picture.h"
 #include "engine/time/frame.h"
 #include <SDL2/SDL.h>
@@ -53,7 +54,9 @@ bool Window::Open(int width, int height, bool visible) {
     SDL_GL_SetSwapInterval(visible ? 1 : 0);
     SDL_GL_GetDrawableSize(window, &width, &height);
     Screen::SetSize(width, height);
-    return GraphicsDevice::Open();
+    bool isOpen = GraphicsDevice::Open();
+    KeepDriverForLeakCheck();
+    return isOpen;
 }
 
 void Window::FitToScreen(int& width, int& height) {

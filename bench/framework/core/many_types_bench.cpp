@@ -34,7 +34,10 @@ template<int Hooks> void RunHooks(const ComponentStorage& storage) {
 class Battle {
 public:
     Battle() {
-        Each<400>([&](auto n) { _others.Get<Other<n>>(); });
+        Each<200>([&](auto n) {
+            _others.Get<Other<n>>();
+            _others.Get<Other<n + 200>>();
+        });
         Each<10>([&](auto n) {
             for (int i = 0; i < 3; ++i) AddParts<n * 8, 40>(actors[n * 3 + i]);
         });

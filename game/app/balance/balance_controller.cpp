@@ -1,7 +1,10 @@
 #include "game/app/balance/balance_controller.h"
+#include "engine/value/nearest_name.h"
+#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/app/storage/storage_observers.h"
 
 namespace Korvastel::KX {
 
@@ -43,6 +46,21 @@ void SimpleAppComponentInitializer::OnSwitchOff() {
     AppComponentRegistry::RemoveComponent(*component);
 }
 void SimpleAppComponentInitializer::OnComponentChanged() { AppComponentChanges::MarkAsChanged(typeid(*_component)); }
+
+// Sections are read by whoever observes them; a misspelt one would be lost without a word.
+static const DB::TextCheck sections("Data", [](const Value& json, const DB::IDBItem* item, const DB::TellMistake& tell) {
+    if (!dynamic_cast<const LocalBalanceSource*>(item)) return;
+    if (!json.hash()) return tell("", "balance data are an object of sections");
+    for (auto& [section, data] : *json.hash()) {
+        NearestName nearest(section);
+        bool isRead = false;
+        for (auto* observer : DB::DBList::GetItems<Storage::StorageObserverInfo>()) {
+            isRead = isRead || observer->key == section;
+            nearest.Add(observer->key);
+        }
+        if (!isRead) tell(section, "no StorageObserverInfo reads this section" + nearest.hint());
+    }
+});
 
 KORVASTEL_TYPE(LocalBalanceSource, "Korvastel.KX") { type.SubAsset<TextAsset>("Data"); }
 KORVASTEL_TYPE(BalanceController, "Korvastel.KX") {}

@@ -19,10 +19,6 @@ void AppTransactionUtils::AddStorageChange(AppTransaction& transaction, Storage:
 void AppTransactionUtils::AddResourceChange(AppTransaction& transaction, const std::string& resource, float value) {
     GetTransactionComponent<AppTransactionResourceChanges>(transaction).customResources[resource] += value;
 }
-void AppTransactionUtils::AddRewardSource(AppTransaction& transaction, const std::vector<ObjectPtr>& rewardItems) {
-    auto& items = GetTransactionComponent<AppTransactionResourceChanges>(transaction).rewardItems;
-    items.insert(items.end(), rewardItems.begin(), rewardItems.end());
-}
 void AppTransactionUtils::AddPriceSource(AppTransaction& transaction, ObjectPtr price) {
     GetTransactionComponent<AppTransactionResourceChanges>(transaction).prices.push_back(std::move(price));
 }

@@ -35,7 +35,9 @@ public:
     static void AddCompleteCallback(AppTransaction& transaction, Callback<AppTransaction&> callback);
     static void AddStorageChange(AppTransaction& transaction, Storage::IStorageWriter& writer);
     static void AddResourceChange(AppTransaction& transaction, const std::string& resource, float value);
-    static void AddRewardSource(AppTransaction& transaction, const std::vector<ObjectPtr>& rewardItems);
+    template<class T> static void AddRewardSource(AppTransaction& transaction, const std::vector<std::shared_ptr<T>>& rewardItems) {
+        for (auto& item : rewardItems) GetTransactionComponent<AppTransactionResourceChanges>(transaction).rewardItems.push_back(CastShared<Object>(item));
+    }
     static void AddPriceSource(AppTransaction& transaction, ObjectPtr price);
     // The transaction's T, made when it has none.
     template<class T> static T& GetTransactionComponent(AppTransaction& transaction) {

@@ -1,10 +1,12 @@
 #include "game/battle/session/battle_request_utils.h"
 #include "framework/core/random/random_utils.h"
 #include "game/app/gui/gui_map.h"
+#include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_loader.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/battle/result/currency_result.h"
 #include "game/battle/session/battle_initializer.h"
+#include "game/collection/inventory/battle_feats.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/prices/price_controller.h"
 
@@ -34,19 +36,24 @@ std::shared_ptr<BattleStartParams> CreateDefaultStartParams() {
     params->seed = Utils::RandomUtils::GetSeed();
     params->loadingScreenInfo = DB::DBList::GetItem<GUI::GUIMap>().battleLoadingFormInfo;
     auto* inventory = AppComponentRegistry::Get<Inventory::InventoryController>();
-    auto character = inventory ? inventory->currentCharacter() : nullptr;
+    auto current = inventory ? inventory->currentCharacter() : nullptr;
+    auto character = current ? current->character() : nullptr;
     params->playerParams.characterSetup = character;
     if (character && character->weapon()) params->playerParams.weapon = inventory->CreateBattleWeapon(*character->weapon());
     return params;
 }
 
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers() {
-    return {Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<AppBattleParamsModifier>()};
+    return {Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<Inventory::BattleInventoryFeatApplier>(), Make<AppBattleParamsModifier>()};
 }
 
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {
     auto* loader = AppComponentRegistry::Get<BattleLoader>();
     if (!battleStartParams->roomProvider || !loader) return callback(false);
+    if (!battleStartParams->playerParams.characterSetup || !battleStartParams->playerParams.weapon) {
+        DebugUtils::LogFormat(DebugLevel::Error, "Nobody sets out without a character and a weapon.");
+        return callback(false);
+    }
     if (auto* helper = AppComponentRegistry::Get<Menu::SceneHelper>()) helper->ClearGUI();
     loader->LoadBattle(battleStartParams, [callback] { callback(true); });
 }

@@ -1,18 +1,43 @@
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/actors/stats/stat_utils.h"
+#include "framework/content/database/db_utils.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "framework/ui/binding_forms/references/form_reference_info.h"
+#include "game/app/storage/storage_controller.h"
+#include "game/collection/inventory/item_rewards.h"
+#include "game/economy/prices/price_controller.h"
+#include "game/progression/rewards/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 
-std::shared_ptr<Characters::CompleteCharacter> InventoryController::currentCharacter() {
-    if (_currentCharacter) return _currentCharacter;
-    auto* info = DBItemReferenceUtils::Get<Characters::CharacterInfo>(characterReference);
-    if (!info) return nullptr;
-    _currentCharacter = Make<Characters::CompleteCharacter>(info);
-    for (auto& stat : info->baseStats) Stats::StatUtils::IncreaseStatValue(_currentCharacter->statContainer(), stat.statInfo, stat.value);
-    auto weapon = Make<Weapons::CharacterWeapon>();
-    weapon->weaponInfo = DBItemReferenceUtils::Get<Weapons::CharacterWeaponInfo>(weaponReference);
-    _currentCharacter->items().push_back(weapon);
-    return _currentCharacter;
+using Economy::IPriceController;
+using Economy::PriceSpendResult;
+using Transactions::AppTransactionUtils;
+
+std::vector<ItemPtr> InventoryController::GetAllItems() const {
+    auto all = items();
+    if (!currentCharacter()) return all;
+    auto equipped = _equipment->items();
+    all.insert(all.end(), equipped.begin(), equipped.end());
+    return all;
+}
+bool InventoryController::IsOwned(const IInventoryItem& item) const {
+    return _equipment->GetEquippedSlot(item) ||
+           std::any_of(items().begin(), items().end(), [&](auto& owned) { return owned.get() == &item; });
+}
+bool InventoryController::HasItem(const DB::IDBItem& itemInfo) const {
+    auto all = GetAllItems();
+    return std::any_of(all.begin(), all.end(), [&](auto& item) { return item->itemInfo() == &itemInfo; });
+}
+InventorySlot* InventoryController::FirstSlotWith(const std::vector<ItemPtr>& wanted) const {
+    for (auto& slot : slots())
+        if (std::find(wanted.begin(), wanted.end(), slot->equippedItem()) != wanted.end()) return slot.get();
+    return nullptr;
+}
+std::vector<std::shared_ptr<Shop::IShopItem>> InventoryController::GetShopItems() {
+    std::vector<std::shared_ptr<Shop::IShopItem>> shopItems;
+    for (auto& character : characters()) shopItems.push_back(character->shopItem);
+    return shopItems;
 }
 
 std::shared_ptr<Weapons::BattleWeapon> InventoryController::CreateBattleWeapon(Weapons::IInventoryWeapon& weapon) const {
@@ -23,9 +48,184 @@ std::shared_ptr<Weapons::BattleWeapon> InventoryController::CreateBattleWeapon(W
     return battleWeapon;
 }
 
+void InventoryController::OnItemsChanged() {
+    _fuseController->UpdateFuseList(GetAllItems());
+    _slotList.UpdateAll();
+    MarkAsChanged();
+}
+void InventoryController::AddItem(ItemPtr item) {
+    _newItems.SetStatus(NewItemContainer::IdOf(*item), true);
+    _itemList->AddItem(std::move(item));
+    OnItemsChanged();
+}
+void InventoryController::RemoveItem(const ItemPtr& item) {
+    RemoveItemInternal(item);
+    OnItemsChanged();
+}
+void InventoryController::RemoveItemInternal(const ItemPtr& item) {
+    if (auto* slot = GetEquippedSlot(*item)) Unequip(*slot);
+    _itemList->RemoveItem(*item);
+}
+
+void InventoryController::EquipItem(InventorySlot& slot, const ItemPtr& item) {
+    // A menu may still show what is gone.
+    if (item && item->slotInfo() == slot.slotInfo && std::find(items().begin(), items().end(), item) != items().end())
+        ChangeEquippedPart(slot, item);
+}
+void InventoryController::ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem) {
+    auto transaction = AppTransaction::Create("InventoryEquip");
+    if (auto previous = slot.equippedItem()) {
+        _itemList->AddItem(previous);
+        AppTransactionUtils::AddResourceChange(*transaction, previous->itemInfo()->name() + "_Equip", -1);
+    }
+    if (newItem) {
+        _itemList->RemoveItem(*newItem);
+        AppTransactionUtils::AddResourceChange(*transaction, newItem->itemInfo()->name() + "_Equip", 1);
+    }
+    slot.setEquippedItem(newItem);
+    AppTransactionUtils::AddStorageChange(*transaction, *this);
+    transaction->Complete();
+    _slotList.UpdateSlot(slot.slotInfo);
+    _characterList.UpdateCharacters();
+    MarkAsChanged();
+}
+
+void InventoryController::SetCharacter(const InventoryCharacter& character) {
+    auto previous = currentCharacter();
+    if (previous.get() == &character || !_characterList.CanEquipCharacter(character.characterInfo)) return;
+    auto transaction = AppTransaction::Create("ChangeCharacter");
+    _equipment->characterInfo = character.characterInfo;
+    if (previous) AppTransactionUtils::AddResourceChange(*transaction, previous->id + "_Equip", -1);
+    AppTransactionUtils::AddResourceChange(*transaction, character.id + "_Equip", 1);
+    AppTransactionUtils::AddStorageChange(*transaction, *this);
+    transaction->Complete();
+    MarkAsChanged();
+}
+
+// Pays for a change of a character, one at a time: an advertisement may take its while. What could not be applied is paid back, since
+// its transaction is never completed.
+static bool Pay(InventoryCharacter& character, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction,
+                std::function<bool()> apply) {
+    auto* prices = AppComponentRegistry::Get<IPriceController>();
+    if (!prices || character.isPaying) return false;
+    character.isPaying = true;
+    prices->Spend(price.get(), *transaction,
+                  [character = Korvastel::Share(character), price, transaction, apply = std::move(apply)](PriceSpendResult result) {
+                      character->isPaying = false;
+                      if (result != PriceSpendResult::Success || !apply()) return;
+                      AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
+                      transaction->Complete();
+                  });
+    return true;
+}
+
+bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
+    auto character = _characterList.FindInventoryCharacter(&characterInfo);
+    if (!character || character->isUnlocked) return false;
+    auto transaction = AppTransaction::Create("Shop", character->id, true);
+    return Pay(*character, character->shopItem->price(), transaction, [self = Ref(this), &characterInfo, transaction = transaction.get()] {
+        if (!self) return false;
+        self->UnlockCharacter(characterInfo, *transaction); // at once, so that nobody buys him twice
+        auto reward = Make<Rewards::CharacterUnlockRewardItem>();
+        reward->characterId = characterInfo.name();
+        ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction).skipClaim = true;
+        return true;
+    });
+}
+void InventoryController::UnlockCharacter(CharacterInfo& characterInfo, AppTransaction& transaction) {
+    _characterList.UnlockCharacter(characterInfo);
+    AppTransactionUtils::AddStorageChange(transaction, *this);
+    MarkAsChanged();
+}
+bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
+    auto character = _characterList.FindInventoryCharacter(&characterInfo);
+    if (!character || !character->isUnlocked || !character->hasMoreLevels) return false;
+    auto transaction = AppTransaction::Create("UpgradeCharacter", character->id, true);
+    return Pay(*character, character->upgradePrice, transaction, [self = Ref(this), &characterInfo, transaction = transaction.get()] {
+        if (!self || !self->_characterList.UpgradeCharacter(characterInfo)) return false;
+        AppTransactionUtils::AddStorageChange(*transaction, *self);
+        return true;
+    });
+}
+
+void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction) {
+    for (auto& item : fuseResult.fuseList) RemoveItemInternal(item);
+    auto* slot = fuseResult.equip ? _slotList.Find(fuseResult.equipSlotInfo, fuseResult.equipSlotIndex) : nullptr;
+    if (slot)
+        slot->setEquippedItem(fuseResult.resultItem);
+    else
+        _itemList->AddItem(fuseResult.resultItem);
+    if (slot) _characterList.UpdateCharacters();
+    AppTransactionUtils::AddStorageChange(transaction, *this);
+    OnItemsChanged();
+}
+
+void InventoryController::OpenSlotMenu(InventorySlot& slot, const ItemPtr& selectedItem) {
+    auto* reference = DB::DBUtils::Load<Forms::Binding::Reference::GUIFormReferenceInfo>(slot.slotInfo, "InventoryMenu");
+    if (!reference || !reference->formInfo()) return;
+    auto arguments = Forms::GUIFormArgArray::Create();
+    arguments->Add("item", ToValue(&slot));
+    if (selectedItem) arguments->Add("selectedItem", ToValue(selectedItem));
+    Forms::GUIFormManagerUtils::SimpleOpen(*reference->formInfo(), false, arguments);
+}
+
+void InventoryController::ClearNewStatus(const std::vector<ItemPtr>& seenItems) {
+    bool changed = false;
+    for (auto& item : seenItems) changed |= _newItems.SetStatus(NewItemContainer::IdOf(*item), false);
+    if (!changed) return;
+    if (auto* storage = AppComponentRegistry::Get<Storage::StorageController>())
+        storage->Write(*this); // goes into the file with the next save
+    MarkAsChanged();
+}
+
+void InventoryController::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    AppComponentChanges::Subscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
+    AppComponentRegistry::AddComponent(*_fuseController);
+    AppComponentRegistry::AddComponent(*_statsProvider);
+}
+void InventoryController::OnSwitchOff() {
+    BaseAppComponent::OnSwitchOff();
+    AppComponentChanges::Unsubscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
+    AppComponentRegistry::RemoveComponent(*_fuseController);
+    AppComponentRegistry::RemoveComponent(*_statsProvider);
+}
+void InventoryController::OnBalanceChanged() {
+    if (!_hadData) return;
+    _characterList.CreateCharacters();
+    OnItemsChanged();
+}
+
+void InventoryController::Clear() {
+    _slotList.Clear();
+    _itemList->Clear();
+    _equipment->Clear();
+    _characterList.Clear();
+    _newItems.Clear();
+    _hadData = false;
+}
+void InventoryController::Reload(const HashPtr& data) {
+    _equipment->Reload(Json::JsonValuesUtils::GetChildOrCreate(data, "equipment"));
+    _itemList->Reload(data);
+    _slotList.CreateSlots();
+    _characterList.Reload(data);
+    _characterList.CreateCharacters();
+    _characterList.CheckEquipped();
+    _newItems.Reload(data, "newItems");
+    _hadData = true;
+    OnItemsChanged();
+}
+void InventoryController::Write(const HashPtr& data) {
+    _equipment->Write(Json::JsonValuesUtils::GetChildOrCreate(data, "equipment"));
+    _characterList.Write(data);
+    _itemList->Write(data);
+    std::vector<int32_t> owned;
+    for (auto& item : GetAllItems()) owned.push_back(NewItemContainer::IdOf(*item));
+    _newItems.Erase(owned);
+    _newItems.Write(data, "newItems");
+}
+
 KORVASTEL_TYPE(InventoryController, "Korvastel.KX") {
-    type.Field("characterReference", &InventoryController::characterReference).NotNull().ItemType<Characters::CharacterInfo>();
-    type.Field("weaponReference", &InventoryController::weaponReference).NotNull().ItemType<Weapons::CharacterWeaponInfo>();
     type.Field("weaponMechanics", &InventoryController::weaponMechanics).ItemType<IGameMechanic>();
 }
 

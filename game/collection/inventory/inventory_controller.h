@@ -1,20 +1,67 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
-#include "game/actors/characters/character_setup.h"
+#include "game/collection/inventory/fusing.h"
+#include "game/collection/inventory/inventory_character.h"
 #include "game/collection/weapons/battle_weapon.h"
 
 namespace Korvastel::KX::Inventory {
 
-// Who the player is, and what he carries: so far the same for everybody.
-class InventoryController : public BaseAppComponent {
+// The player's collection: his characters, all that he owns, and what of it he wears. Every change of it goes through here.
+class InventoryController : public BaseAppComponent,
+                            public virtual Shop::IShopItemSource,
+                            public virtual Storage::IStorageObserver,
+                            public virtual Storage::IStorageWriter {
 public:
-    DB::DBItemReference characterReference, weaponReference;
     std::vector<DB::DBItemReference> weaponMechanics; // of every weapon: launch modifiers
-    std::shared_ptr<Characters::CompleteCharacter> currentCharacter();
+
+    const std::vector<std::shared_ptr<InventoryCharacter>>& characters() const { return _characterList.characters(); }
+    std::shared_ptr<InventoryCharacter> currentCharacter() const { return _characterList.currentCharacter(); }
+    const std::vector<ItemPtr>& items() const { return _itemList->items(); } // that lie ready
+    const std::vector<std::shared_ptr<InventorySlot>>& slots() const { return _slotList.slots(); }
+    std::vector<ItemPtr> GetAllItems() const; // these first, then what the current character wears
+    bool IsOwned(const IInventoryItem& item) const;
+    bool HasItem(const DB::IDBItem& itemInfo) const; // any of its kind
+    InventorySlot* GetEquippedSlot(const IInventoryItem& item) const { return _slotList.GetEquippedSlot(item); }
+    InventorySlot* FirstSlotWith(const std::vector<ItemPtr>& items) const; // that holds one of them
+    bool IsNew(const IInventoryItem& item) const { return _newItems.GetStatus(NewItemContainer::IdOf(item)); }
+    std::vector<std::shared_ptr<Shop::IShopItem>> GetShopItems() override; // the characters
     std::shared_ptr<Weapons::BattleWeapon> CreateBattleWeapon(Weapons::IInventoryWeapon& weapon) const;
+
+    // Who adds or takes something names this controller as changed in his own transaction.
+    void AddItem(ItemPtr item);
+    void RemoveItem(const ItemPtr& item);
+    void UnlockCharacter(CharacterInfo& characterInfo, AppTransaction& transaction);
+    void ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction);
+
+    // What the player does by himself.
+    void EquipItem(InventorySlot& slot, const ItemPtr& item);
+    void Unequip(InventorySlot& slot) { ChangeEquippedPart(slot, nullptr); }
+    void SetCharacter(const InventoryCharacter& character);
+    bool UnlockCharacter(CharacterInfo& characterInfo); // for its price; false when there is nothing to unlock
+    bool UpgradeCharacter(CharacterInfo& characterInfo); // likewise
+    void OpenSlotMenu(InventorySlot& slot, const ItemPtr& selectedItem = nullptr);
+    void ClearNewStatus(const std::vector<ItemPtr>& items);
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void Clear() override;
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
 private:
-    std::shared_ptr<Characters::CompleteCharacter> _currentCharacter;
+    void ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem);
+    void RemoveItemInternal(const ItemPtr& item);
+    void OnItemsChanged();
+    void OnBalanceChanged();
+
+    bool _hadData = false;
+    std::shared_ptr<InventoryItemList> _itemList = Make<InventoryItemList>();
+    std::shared_ptr<InventoryEquipment> _equipment = Make<InventoryEquipment>(*_itemList);
+    InventorySlotList _slotList{*_equipment, *_itemList};
+    InventoryCharacterList _characterList{*_equipment};
+    NewItemContainer _newItems;
+    std::shared_ptr<InventoryFuseController> _fuseController = Make<InventoryFuseController>();
+    std::shared_ptr<AppInventoryItemStatsProvider> _statsProvider = Make<AppInventoryItemStatsProvider>();
 };
 
 } // namespace Korvastel::KX::Inventory

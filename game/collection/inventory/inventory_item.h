@@ -18,7 +18,7 @@ public:
 class IInventoryItem : public virtual IChangeable {
 public:
     virtual const std::string& id() const = 0; // of this very thing
-    virtual std::string itemId() const = 0;    // of its kind
+    virtual std::string itemId() const = 0; // of its kind
     virtual DB::IDBItem* itemInfo() const = 0;
     virtual RarityInfo* rarityInfo() const = 0;
     virtual Characters::CharacterPartSlotInfo* slotInfo() const = 0;

@@ -1,4 +1,5 @@
 #include "game/collection/weapons/weapon.h"
+#include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Weapons {
 
@@ -10,5 +11,11 @@ KORVASTEL_TYPE(CharacterWeaponInfo, "Korvastel.KX") {
     type.Field("damageTypeInfo", &CharacterWeaponInfo::damageTypeInfo);
     type.Field("projectileInfo", &CharacterWeaponInfo::projectileInfo).NotNull();
 }
+
+KORVASTEL_JSON(CharacterWeapon) {
+    json.Name("weapon");
+    json.Base<Inventory::BaseCharacterPart>();
+}
+KORVASTEL_TYPE(CharacterWeapon, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Weapons

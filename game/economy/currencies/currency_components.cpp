@@ -33,7 +33,8 @@ int64_t ReplenishableCurrencyComponent::TicksSinceChange() const {
 }
 DateTime ReplenishableCurrencyComponent::TimeOfTick(int64_t tick) const {
     int64_t rate = _replenishRate * TimeSpan::TicksPerSecond;
-    return _lastReplenishAt + TimeSpan(std::min(tick, DateTime::MaxTicks / std::max<int64_t>(1, rate)) * rate); // at most the calendar's end
+    return _lastReplenishAt +
+           TimeSpan(std::min(tick, DateTime::MaxTicks / std::max<int64_t>(1, rate)) * rate); // at most the calendar's end
 }
 
 int32_t ReplenishableCurrencyComponent::currentValue() const {

@@ -23,7 +23,8 @@ int32_t CurrencyStatsHistory::Get(const std::string& id, int32_t CurrencyItemHis
 void CurrencyStatsHistory::Reload(const HashPtr& data) {
     _items.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "statsHistory"))
-        _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"), JsonValuesUtils::GetInt32(child, "spendAmount")});
+        _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"),
+                          JsonValuesUtils::GetInt32(child, "spendAmount")});
 }
 void CurrencyStatsHistory::Write(const HashPtr& data) {
     data->Remove("statsHistory");
@@ -38,8 +39,11 @@ void CurrencyStatsHistory::Write(const HashPtr& data) {
 void CurrencyController::OnCreate() {
     for (auto* currency : DB::DBList::GetItems<CurrencyInfo>()) {
         auto* type = Reflection::ReflectionUtils::DeserializeType(currency->componentTypeName);
-        if (type && type->construct && type->IsA<ICurrencyComponent>()) DBComponentRegistry::AddComponent(*currency, type->Create());
-        else DebugUtils::LogFormat(DebugLevel::Error, "\"{0}\" is no class of currency components; the player can't have {1}.", currency->componentTypeName, currency->name());
+        if (type && type->construct && type->IsA<ICurrencyComponent>())
+            DBComponentRegistry::AddComponent(*currency, type->Create());
+        else
+            DebugUtils::LogFormat(DebugLevel::Error, "\"{0}\" is no class of currency components; the player can't have {1}.",
+                                  currency->componentTypeName, currency->name());
     }
 }
 
@@ -71,7 +75,9 @@ void CurrencyController::Write(const HashPtr& data) {
     _statsHistory->Write(data);
 }
 
-static ICurrencyComponent* Find(const CurrencyInfo* currency) { return currency ? DBComponentRegistry::Get<ICurrencyComponent>(*currency) : nullptr; }
+static ICurrencyComponent* Find(const CurrencyInfo* currency) {
+    return currency ? DBComponentRegistry::Get<ICurrencyComponent>(*currency) : nullptr;
+}
 
 int32_t CurrencyUtils::GetAmount(const CurrencyInfo* currency) {
     auto* component = Find(currency);
@@ -79,7 +85,8 @@ int32_t CurrencyUtils::GetAmount(const CurrencyInfo* currency) {
 }
 
 static void AddStorageChange(Transactions::AppTransaction& transaction) {
-    if (auto* controller = AppComponentRegistry::Get<CurrencyController>()) Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
+    if (auto* controller = AppComponentRegistry::Get<CurrencyController>())
+        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
 }
 void CurrencyUtils::Earn(const CurrencyInfo* currency, int32_t amount, Transactions::AppTransaction& transaction) {
     auto* component = Find(currency);

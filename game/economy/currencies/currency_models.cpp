@@ -23,7 +23,8 @@ public:
     IReplenishableCurrencyComponent* replenishableCurrency() const { return GetItem<IReplenishableCurrencyComponent>(); }
     // By the device's clock. Negative when nothing is on its way.
     float timeBeforeNextTick() const {
-        return replenishableCurrency() ? static_cast<float>((replenishableCurrency()->nextTickAt() - DateTime::UtcNow()).totalSeconds()) : 0;
+        return replenishableCurrency() ? static_cast<float>((replenishableCurrency()->nextTickAt() - DateTime::UtcNow()).totalSeconds())
+                                       : 0;
     }
 };
 

@@ -1,13 +1,8 @@
 #include "game/economy/prices/price.h"
-#include "framework/content/database/json_db_item.h"
+#include "framework/content/factory/json_table.h"
 #include "game/economy/prices/price_controller.h"
-#include "game/economy/prices/price_json.h"
 
 namespace Korvastel::KX::Economy {
-
-using DB::Json::JsonDBItemUtils;
-using Json::IJsonSerializer;
-using Json::JsonValuesUtils;
 
 std::shared_ptr<IPrice> PriceCollection::currentPrice() const {
     auto* controller = AppComponentRegistry::Get<IPriceController>();
@@ -16,24 +11,25 @@ std::shared_ptr<IPrice> PriceCollection::currentPrice() const {
     return priceList.empty() ? nullptr : priceList.back();
 }
 
-class CurrencyPriceSerializer : public Object, public virtual IJsonSerializer<CurrencyPrice> {
-    void Serialize(const CurrencyPrice& price, const HashPtr& data) override {
-        data->Set("amount", price.amount);
-        JsonDBItemUtils::Set(data, "currency", price.currencyInfo);
-    }
-    void Deserialize(CurrencyPrice& price, const HashPtr& data) override {
-        price.amount = JsonValuesUtils::GetInt32(data, "amount");
-        price.currencyInfo = JsonDBItemUtils::GetDBItem<CurrencyInfo>(data, "currency");
-    }
-};
-class IapPriceSerializer : public Object, public virtual IJsonSerializer<IapPrice> {
-    void Serialize(const IapPrice& price, const HashPtr& data) override { data->Set("productId", price.productId); }
-    void Deserialize(IapPrice& price, const HashPtr& data) override { price.productId = JsonValuesUtils::GetString(data, "productId"); }
-};
-class AdsPriceSerializer : public Object, public virtual IJsonSerializer<AdsPrice> {
-    void Serialize(const AdsPrice& price, const HashPtr& data) override { data->Set("adsId", price.adsId); }
-    void Deserialize(AdsPrice& price, const HashPtr& data) override { price.adsId = JsonValuesUtils::GetString(data, "adsId"); }
-};
+KORVASTEL_JSON(CurrencyPrice) {
+    json.Name("currency");
+    json.Key("amount", &CurrencyPrice::amount);
+    json.Key("currency", &CurrencyPrice::currencyInfo).Needed();
+}
+KORVASTEL_JSON(KeyPrice) {
+    json.Name("keys");
+    json.Base<CurrencyPrice>();
+}
+KORVASTEL_JSON(FreePrice) { json.Name("free"); }
+KORVASTEL_JSON(IapPrice) {
+    json.Name("store");
+    json.Key("productId", &IapPrice::productId).Needed();
+}
+KORVASTEL_JSON(AdsPrice) {
+    json.Name("ads");
+    json.Key("adsId", &AdsPrice::adsId).Needed();
+}
+KORVASTEL_JSON(PriceCollection) { json.Key("list", &PriceCollection::priceList); }
 
 KORVASTEL_TYPE(IPrice, "Korvastel.KX") {}
 KORVASTEL_TYPE(CurrencyPrice, "Korvastel.KX") {}
@@ -41,8 +37,5 @@ KORVASTEL_TYPE(KeyPrice, "Korvastel.KX") {}
 KORVASTEL_TYPE(FreePrice, "Korvastel.KX") {}
 KORVASTEL_TYPE(IapPrice, "Korvastel.KX") {}
 KORVASTEL_TYPE(AdsPrice, "Korvastel.KX") {}
-KORVASTEL_TYPE(CurrencyPriceSerializer, "Korvastel.KX") {}
-KORVASTEL_TYPE(IapPriceSerializer, "Korvastel.KX") {}
-KORVASTEL_TYPE(AdsPriceSerializer, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Economy

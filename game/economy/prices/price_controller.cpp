@@ -26,7 +26,9 @@ template<class T> class PriceHandler : public Object, public virtual IPriceContr
 };
 
 class CurrencyPriceController : public PriceHandler<CurrencyPrice> {
-    bool Affords(CurrencyPrice& price) override { return price.currencyInfo && CurrencyUtils::GetAmount(price.currencyInfo) >= price.amount; }
+    bool Affords(CurrencyPrice& price) override {
+        return price.currencyInfo && CurrencyUtils::GetAmount(price.currencyInfo) >= price.amount;
+    }
     bool CostsNothing(CurrencyPrice& price) override { return price.amount <= 0; }
     void Pay(CurrencyPrice& price, AppTransaction& transaction, const Answer& callback) override {
         callback(CurrencyUtils::Spend(price.currencyInfo, price.amount, transaction) ? PriceSpendResult::Success : PriceSpendResult::Error);
@@ -43,8 +45,10 @@ class IapPriceController : public PriceHandler<IapPrice> {
     bool Affords(IapPrice&) override { return true; }
     void Pay(IapPrice& price, AppTransaction&, const Answer& callback) override {
         auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
-        if (store) store->Purchase(price.productId);
-        else DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "IStoreBridge");
+        if (store)
+            store->Purchase(price.productId);
+        else
+            DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "IStoreBridge");
         callback(store ? PriceSpendResult::Pending : PriceSpendResult::Error);
     }
 };
@@ -79,8 +83,10 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
         if (!currencyPrice) return false;
         auto* fuelShop = DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo;
         bool isFuel = currencyPrice->currencyInfo == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        if (isFuel && fuelShop) Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
-        else if (!isFuel && currencyPrice->currencyInfo) Shop::ShopHelper::ShowShop(*currencyPrice->currencyInfo, false);
+        if (isFuel && fuelShop)
+            Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
+        else if (!isFuel && currencyPrice->currencyInfo)
+            Shop::ShopHelper::ShowShop(*currencyPrice->currencyInfo, false);
         return true;
     }
 };
@@ -115,12 +121,13 @@ bool PriceController::IsFree(IPrice* price) {
 void PriceController::Spend(IPrice* price, AppTransaction& transaction, const Answer& callback) {
     auto* handler = HandlerOf(price);
     if (!handler) return callback(PriceSpendResult::Error);
-    handler->Spend(price, transaction, [price = Korvastel::Share(*price), transaction = Korvastel::Share(transaction), callback](PriceSpendResult result) {
-        if (result == PriceSpendResult::Success || result == PriceSpendResult::Pending)
-            for (auto* spendHandler : AppComponentRegistry::GetAll<IPriceSpendHandler>())
-                Guard(&spendHandler->object(), "spend handler", [&] { spendHandler->HandleSpend(*price, *transaction); });
-        callback(result);
-    });
+    handler->Spend(price, transaction,
+                   [price = Korvastel::Share(*price), transaction = Korvastel::Share(transaction), callback](PriceSpendResult result) {
+                       if (result == PriceSpendResult::Success || result == PriceSpendResult::Pending)
+                           GuardEach(AppComponentRegistry::GetAll<IPriceSpendHandler>(), "HandleSpend",
+                                     [&](auto& spendHandler) { spendHandler.HandleSpend(*price, *transaction); });
+                       callback(result);
+                   });
 }
 bool PriceController::Resolve(IPrice* price) {
     return std::any_of(_lackResolvers.begin(), _lackResolvers.end(), [&](auto& resolver) { return resolver->Resolve(price); });

@@ -1,7 +1,7 @@
 #pragma once
+#include "framework/content/components/base_app_component.h"
 #include "framework/core/state/typed_proxy_storage.h"
 #include "game/app/transactions/app_transaction.h"
-#include "framework/content/components/base_app_component.h"
 #include "game/economy/prices/price.h"
 
 namespace Korvastel::KX::Economy {

@@ -60,8 +60,10 @@ public:
     void Purchase() {
         auto* price = Delegates::PropertyDelegateUtils::Get<IPrice*>(priceProperty);
         auto* controller = AppComponentRegistry::Get<IPriceController>();
-        if (controller && controller->CanAfford(price)) Delegates::MessageDelegateUtils::Invoke(releasePurchase);
-        else if (auto* resolver = AppComponentRegistry::Get<IPriceLackResolver>()) resolver->Resolve(price);
+        if (controller && controller->CanAfford(price))
+            Delegates::MessageDelegateUtils::Invoke(releasePurchase);
+        else if (auto* resolver = AppComponentRegistry::Get<IPriceLackResolver>())
+            resolver->Resolve(price);
     }
 };
 

@@ -25,10 +25,12 @@ void ShopHelper::FocusOnCurrency(const Forms::GUIForm& form, const Economy::Curr
     SceneObject& content = scrollView->content()->sceneObject();
     for (auto& part : content.children()) {
         auto* rect = Cast<RectTransform>(part->transform());
-        if (!rect || !Utils::StringUtils::Equal(std::string_view(part->name).substr(0, currency.name().size()), currency.name(), true)) continue;
+        if (!rect || !Utils::StringUtils::Equal(std::string_view(part->name).substr(0, currency.name().size()), currency.name(), true))
+            continue;
         constexpr Vector2 topRight(1, 1);
         Vector2 offset = ScrollUtils::CalculateContentOffset(*scrollView, *rect, topRight) + Vector2(0, 500); // with what stands above it
-        return ScrollSpring::StandardScrollTo(*scrollView, ScrollUtils::CalculateNormalizedPosition(*scrollView, offset, topRight), immediate);
+        return ScrollSpring::StandardScrollTo(*scrollView, ScrollUtils::CalculateNormalizedPosition(*scrollView, offset, topRight),
+                                              immediate);
     }
     DebugUtils::LogFormat(DebugLevel::Warning, "No point for {0} in {1}", currency.name(), content.path());
 }

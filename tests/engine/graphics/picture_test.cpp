@@ -48,4 +48,21 @@ TEST(Picture, SaysWhyBytesAreNone) {
     }
 }
 
+TEST(Picture, IsUnpackedWhenItIsNeededOrInTheBackground) {
+    std::string png = Picture::EncodePng(2, 3, pixels), damaged = png;
+    damaged.replace(damaged.size() - 30, 10, 10, 'x');
+    Resources::AddFile("Flag.png", png);
+    Resources::AddFile("Rag.png", damaged);
+    Texture* flag = nullptr;
+    Resources::LoadLater("Flag", [&](const std::vector<ObjectPtr>& assets) { flag = Cast<Texture>(*assets[0]); });
+    Korvastel::Test::Frames();
+    ASSERT_TRUE(flag);
+    EXPECT_EQ(flag->pixels(), pixels);
+    auto* rag = Resources::Load<Texture>("Rag"); // its size can be read
+    EXPECT_EQ(rag->size(), Vector2(2, 3));
+    Log::Capture log;
+    EXPECT_EQ(rag->pixels()[0], Texture::Missing().pixels()[0]);
+    EXPECT_EQ(log.text(), "The picture Rag is damaged; a loud pattern stands in.\n");
+}
+
 } // namespace Korvastel::PictureTest

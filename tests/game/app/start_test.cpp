@@ -10,6 +10,7 @@
 #include "game/app/sound/music_controller.h"
 #include "game/app/start/app_start.h"
 #include "game/app/statistics/app_statistics.h"
+#include "game/collection/inventory/inventory_controller.h"
 #include "tests/support/loopback_server.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
@@ -154,6 +155,24 @@ TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
     }
     ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return again && !app->isLoading(); }));
     EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 3);
+}
+
+TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
+    Preferences::SetInt("LicenseAgreement", 1);
+    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"actionQueue","data":{"items":[{"type":"default","steps":[{"type":"rewards","rewards":[
+        {"type":"currency","item":"Embers","amount":50},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}}]}]}]}}]})");
+    Log::Capture log;
+    Start();
+    auto embers = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>()->text(); };
+    for (auto* shown : {"CurrencyRewardFace", "ItemRewardFace"}) {
+        ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return Form("RewardForm") && At("RewardForm", "Reward").FindBelow(shown + std::string("@ListItem")); })) << shown;
+        EXPECT_EQ(embers(), "200");
+        Frames(20);
+        Press(At("RewardForm", "Take"));
+    }
+    ASSERT_TRUE(Wait("RewardForm", false));
+    EXPECT_EQ(embers(), "250");
+    EXPECT_EQ(AppComponentRegistry::Get<Inventory::InventoryController>()->items().size(), 1u);
 }
 
 TEST_F(StartTest, TheServerCanDemandANewerVersion) {

@@ -4,6 +4,7 @@
 #include "game/app/gui/app_settings_info.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 
@@ -70,6 +71,21 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
     Open();
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Coins(), before + 24);
+}
+
+TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(60);
+    auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
+    inventory.Unequip(*inventory.slots()[0]);
+    Log::Capture log;
+    Press("MenuForm", "SetOut");
+    Frames(30);
+    EXPECT_TRUE(log.Contains("Nobody sets out"));
+    EXPECT_TRUE(Form("MenuForm"));
+    EXPECT_FALSE(Room());
 }
 
 TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/battle/session/battle_start_params.h"
+
+namespace Korvastel::KX::Inventory {
+
+// Brings the feats of what the player wears into a battle.
+class BattleInventoryFeatApplier : public Object, public virtual Battle::IBattleStartParamsModifier {
+public:
+    void Apply(Battle::BattleStartParams& battleStartParams) override;
+};
+
+} // namespace Korvastel::KX::Inventory

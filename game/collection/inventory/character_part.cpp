@@ -1,0 +1,24 @@
+#include "game/collection/inventory/character_part.h"
+#include "framework/content/factory/json_table.h"
+
+namespace Korvastel::KX::Inventory {
+
+KORVASTEL_JSON(BaseCharacterPart) {
+    json.Key("id", &BaseCharacterPart::guid);
+    json.Key("rarityInfo", &BaseCharacterPart::rarity).Needed();
+    json.Key("info", &BaseCharacterPart::basePartInfo).Needed();
+}
+KORVASTEL_JSON(CharacterPart) {
+    json.Name("part");
+    json.Base<BaseCharacterPart>();
+}
+KORVASTEL_JSON(VirtualInventoryItem) {
+    json.Name("item");
+    json.Base<BaseCharacterPart>();
+}
+
+KORVASTEL_TYPE(VirtualInventoryItemInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(CharacterPart, "Korvastel.KX") {}
+KORVASTEL_TYPE(VirtualInventoryItem, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Inventory

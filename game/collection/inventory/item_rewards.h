@@ -1,0 +1,43 @@
+#pragma once
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/progression/rewards/reward_item.h"
+
+// Rewards that go into the collection.
+namespace Korvastel::KX::Rewards {
+
+using Inventory::RarityInfo;
+
+// One thing, made for this reward.
+class InventoryItemRewardItem : public Object, public virtual IRewardItem {
+public:
+    Inventory::ItemPtr item; // none when it was unreadable
+    void Apply(AppTransaction& transaction) override;
+    bool isShown() const override { return item != nullptr; }
+};
+class VirtualItemRewardItem : public InventoryItemRewardItem {};
+// Nobody gets a weapon that he has.
+class WeaponRewardItem : public InventoryItemRewardItem {
+public:
+    void Apply(AppTransaction& transaction) override;
+};
+
+class CharacterUnlockRewardItem : public Object, public virtual IRewardItem {
+public:
+    std::string characterId;
+    Characters::CharacterInfo* characterInfo() const { return DB::DBList::GetItem<Characters::CharacterInfo>(characterId); }
+    void Apply(AppTransaction& transaction) override;
+};
+
+// Says in a preview that some thing of a rarity will come.
+class RandomInventoryItemRewardItem : public Object, public virtual IRewardItem {
+public:
+    RarityInfo* rarityInfo = nullptr;
+    int32_t amount = 0;
+    void Apply(AppTransaction& transaction) override;
+    bool IsEqual(const IRewardItem& other) const override {
+        return dynamic_cast<const RandomInventoryItemRewardItem&>(other).rarityInfo == rarityInfo;
+    }
+    bool isShown() const override { return false; }
+};
+
+} // namespace Korvastel::KX::Rewards

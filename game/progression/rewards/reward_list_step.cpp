@@ -1,0 +1,51 @@
+#include "game/progression/rewards/reward_list_step.h"
+#include "framework/content/factory/json_table.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/progression/rewards/reward_controller.h"
+
+namespace Korvastel::KX::ActionQueue::Steps {
+
+using Rewards::RewardController;
+
+void RewardListStep::Start(const Callback<>& callback) {
+    auto* controller = AppComponentRegistry::Get<RewardController>();
+    if (!controller) return callback();
+    _isWorking = true;
+    controller->ShowRewards(rewardItems, [self = Ref(this), callback] {
+        if (self) self->_isWorking = false;
+        callback();
+    });
+}
+void RewardListStep::Clear() {
+    if (!std::exchange(_isWorking, false)) return;
+    if (auto* controller = AppComponentRegistry::Get<RewardController>()) controller->StopShowing();
+}
+void RewardListStep::Complete(AppTransaction& transaction) {
+    if (skipClaim) return;
+    auto* controller = AppComponentRegistry::Get<RewardController>();
+    if (!controller) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "RewardController");
+    for (auto& item : Rewards::RewardItems(rewardItems))
+        if (item) controller->ClaimReward(*item, transaction);
+}
+
+RewardListStep& RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
+                                      ActionQueueItemContext context) {
+    auto step = Make<RewardListStep>();
+    step->rewardItems = std::move(rewards);
+    auto item = Make<ActionQueueDefaultItem>();
+    if (before) item->steps.push_back(std::move(before));
+    item->steps.push_back(step);
+    ActionQueueUtils::AddQueueItemWithContext(item, transaction, std::move(context));
+    ActionQueueUtils::ShowActionQueueOnComplete(transaction);
+    return *step;
+}
+
+KORVASTEL_JSON(RewardListStep) {
+    json.Name("rewards");
+    json.Key("skipClaim", &RewardListStep::skipClaim);
+    json.Key("rewards", &RewardListStep::rewardItems);
+}
+
+KORVASTEL_TYPE(RewardListStep, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::ActionQueue::Steps
