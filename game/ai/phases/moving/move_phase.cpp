@@ -1,4 +1,4 @@
-#include "game/ai/phases/move_phase.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/stats/stat_utils.h"

@@ -1,4 +1,4 @@
-#include "game/ai/phases/aim_phase.h"
+#include "game/ai/phases/aiming/aim_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/character_attack.h"

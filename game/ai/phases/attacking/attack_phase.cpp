@@ -1,8 +1,8 @@
-#include "game/ai/phases/attack_phase.h"
+#include "game/ai/phases/attacking/attack_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/character_attack.h"
-#include "game/ai/phases/move_phase.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "game/combat/projectiles/projectile.h"
 
 namespace Korvastel::KX::Battle::AI {

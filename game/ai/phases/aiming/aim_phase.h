@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ai/phases/move_phase.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "game/combat/hits/hit_data.h"
 
 namespace Korvastel::KX::Battle::AI {
