@@ -22,7 +22,8 @@ void MeleeAttackBehaviour::ReleaseAttack(IBattleActor& actor, Vector2 direction,
     std::vector<Ref<BattleCharacterController>> targets;
     for (auto& hit : *hits) {
         auto* character = hit.collider->sceneObject().Get<BattleCharacterController>();
-        if (character && character->faction() != actor.faction() && character->isTargetable() && std::ranges::find(targets, character) == targets.end())
+        if (character && character->faction() != actor.faction() && character->isTargetable() &&
+            std::ranges::find(targets, character) == targets.end())
             targets.emplace_back(character);
     }
     IncomingDamageData damage;

@@ -29,7 +29,8 @@ namespace {
 class DefaultModifier final : public Object, public virtual IProjectileLaunchModifier {
     void Apply(ProjectileLaunchData& launchData) override {
         if (!launchData.owner) return;
-        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>()) static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
+        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>())
+            static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
         launchData.AddFilter(Make<FactionHitFilter>(launchData.owner->faction()));
     }
 };
@@ -38,9 +39,8 @@ class DefaultModifier final : public Object, public virtual IProjectileLaunchMod
 void MultiShotAttackBehaviour::ReleaseAttack(IBattleActor& actor, Vector2 direction, const DamageData& damageData) {
     bool hasBone = false;
     for (auto& name : shootPointBones) {
-        auto* bone = name.empty() ? &actor.sceneObject() : actor.sceneObject().FindBelow(name);
-        if (bone) Shoot(actor, bone->transform(), bone->transform().rotation(), damageData);
-        else Log::Error("No bone \"{0}\" in {1} character", name, actor.id());
+        auto* bone = BehaviourUtils::FindBone(actor, name);
+        if (bone) Shoot(actor, *bone, bone->rotation(), damageData);
         hasBone |= bone != nullptr;
     }
     if (!hasBone) Shoot(actor, BehaviourUtils::GetAttackPoint(actor), BattleMathUtils::GetRotation(direction), damageData);

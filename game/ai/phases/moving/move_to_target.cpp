@@ -18,7 +18,7 @@ public:
 protected:
     void OnStart(IBattleActor& actor) override;
 private:
-    Vector2 OffsetToTarget() const { return (_target->transform().position() - actor()->transform().position()).xy(); }
+    Vector3 OffsetToTarget() const { return _target->transform().position() - actor()->transform().position(); }
     Ref<IBattleActor> _target;
     float _distance = 0;
     BehaviourDuration _directionCooldown;
@@ -32,10 +32,11 @@ void MoveToTargetBehaviour::OnStart(IBattleActor& actor) {
 }
 void MoveToTargetBehaviour::Update() {
     if (!_target || !actor()) return;
-    Vector2 offset = OffsetToTarget();
+    Vector3 offset = OffsetToTarget();
     _distance = offset.magnitude();
-    if (BattleMathUtils::Angle(offset, direction()) <= directionUpdateAngle || _directionCooldown.isActive()) return;
-    SetDirection(offset.normalized());
+    Vector2 toTarget = offset.normalized().xy();
+    if (BattleMathUtils::Angle(toTarget, direction()) <= directionUpdateAngle || _directionCooldown.isActive()) return;
+    SetDirection(toTarget);
     _directionCooldown.Restart(directionUpdateDelay);
 }
 bool MoveToTargetBehaviour::IsTargetReached() const {
