@@ -1,8 +1,28 @@
-#include "game/ai/phases/move_to_target.h"
 #include "framework/content/factory/json_table.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "game/battle/math/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
+
+// Walks up to its target, and turns after it from time to time.
+class MoveToTargetBehaviour : public BaseMoveBehaviour, public virtual IUpdatable {
+public:
+    float minDistance = 0; // where it is there
+    float minDuration = 0;
+    float directionUpdateDelay = 0; // seconds
+    float directionUpdateAngle = 0; // degrees
+    std::shared_ptr<ITargetDetector> targetDetector = CreateDefaultTargetDetector();
+    bool isActive() const override { return _target && !IsTargetReached(); }
+    bool IsTargetReached() const;
+    void Update() override;
+protected:
+    void OnStart(IBattleActor& actor) override;
+private:
+    Vector3 OffsetToTarget() const { return _target->transform().position() - actor()->transform().position(); }
+    Ref<IBattleActor> _target;
+    float _distance = 0;
+    BehaviourDuration _directionCooldown;
+};
 
 void MoveToTargetBehaviour::OnStart(IBattleActor& actor) {
     SetDirection(BehaviourUtils::GetCurrentDirection(actor));
@@ -12,10 +32,11 @@ void MoveToTargetBehaviour::OnStart(IBattleActor& actor) {
 }
 void MoveToTargetBehaviour::Update() {
     if (!_target || !actor()) return;
-    Vector2 offset = OffsetToTarget();
+    Vector3 offset = OffsetToTarget();
     _distance = offset.magnitude();
-    if (BattleMathUtils::Angle(offset, direction()) <= directionUpdateAngle || _directionCooldown.isActive()) return;
-    SetDirection(offset.normalized());
+    Vector2 toTarget = offset.normalized().xy();
+    if (BattleMathUtils::Angle(toTarget, direction()) <= directionUpdateAngle || _directionCooldown.isActive()) return;
+    SetDirection(toTarget);
     _directionCooldown.Restart(directionUpdateDelay);
 }
 bool MoveToTargetBehaviour::IsTargetReached() const {

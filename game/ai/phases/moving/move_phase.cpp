@@ -1,20 +1,9 @@
-#include "game/ai/phases/move_phase.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/stats/stat_utils.h"
-#include "game/app/logging/debug_utils.h"
-#include "game/battle/math/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
-
-Vector2 BehaviourUtils::GetCurrentDirection(IBattleActor& actor) { return BattleMathUtils::GetDirection(actor.transform().rotation()); }
-void BehaviourUtils::SetMovingControl(IBattleActor& actor, IMovementControl& control) {
-    if (auto* moving = actor.componentStorage().Get<MovingRuntimeComponent>()) moving->control = &control;
-    else DebugUtils::LogFormat(DebugLevel::Warning, "Character {0} has no moving component", actor.id());
-}
-void BehaviourUtils::ClearMovingControl(IBattleActor& actor) {
-    if (auto* moving = actor.componentStorage().Get<MovingRuntimeComponent>()) moving->control = nullptr;
-}
 
 void BaseMoveBehaviour::Start(IBattleActor& actor) {
     BehaviourUtils::SetMovingControl(actor, *this);
@@ -28,11 +17,6 @@ void BaseMoveBehaviour::Stop(IBattleActor& actor) {
     BehaviourUtils::ClearMovingControl(actor);
     actor.stats().RemoveModifier(Stats::StatUtils::Map().moveSpeedInfo, _moveSpeedModifier.get());
     OnStop(actor);
-}
-void BaseMoveBehaviour::SetDirection(Vector2 direction) {
-    for (auto& filter : movementFilters)
-        if (filter) direction = filter->Filter(direction);
-    _direction = direction;
 }
 bool BaseMoveBehaviour::HasContacts() const {
     auto contacts = Pooling::ListPoolUtils::Get<Contact>();

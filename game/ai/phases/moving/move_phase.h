@@ -1,28 +1,16 @@
 #pragma once
-#include "engine/physics/body.h"
-#include "game/actors/components/moving.h"
 #include "game/ai/machine/behaviour_machine.h"
 #include "game/ai/machine/target_detector.h"
+#include "game/ai/phases/moving/direction_filter.h"
+#include "game/ai/phases/moving/moving_control.h"
 #include "game/battle/math/behaviour_duration.h"
 
 namespace Korvastel::KX::Battle::AI {
 
-// Changes where a phase wants to go: to the nearest of some angles, for instance.
-class IDirectionFilter : public virtual Interface {
-public:
-    virtual Vector2 Filter(Vector2 direction) = 0;
-};
-
-namespace BehaviourUtils {
-Vector2 GetCurrentDirection(IBattleActor& actor);
-void SetMovingControl(IBattleActor& actor, IMovementControl& control);
-void ClearMovingControl(IBattleActor& actor);
-} // namespace BehaviourUtils
-
 // The base of phases that walk: while one runs, the character goes where it points.
 class BaseMoveBehaviour : public Object, public virtual IBehaviourPhase, public virtual IMovementControl {
 public:
-    std::vector<std::shared_ptr<IDirectionFilter>> movementFilters;
+    DirectionFilters movementFilters;
     float moveSpeedMultiplier = 1;
 
     void Start(IBattleActor& actor) final;
@@ -30,7 +18,7 @@ public:
     bool IsMoving() const override { return true; }
     Vector2 GetDirection() const override { return _direction.sqrMagnitude() > 1 ? _direction.normalized() : _direction; }
     Vector2 direction() const { return _direction; }
-    void SetDirection(Vector2 direction);
+    void SetDirection(Vector2 direction) { _direction = Filter(movementFilters, direction); }
 protected:
     virtual void OnStart(IBattleActor& /*actor*/) {}
     virtual void OnStop(IBattleActor& /*actor*/) {}

@@ -1,4 +1,4 @@
-#pragma once
+#include "framework/content/factory/json_table.h"
 #include "game/ai/machine/behaviour_phase.h"
 #include "game/battle/math/behaviour_duration.h"
 
@@ -11,5 +11,7 @@ public:
     void Start(IBattleActor&) override { duration.Restart(); }
     void Stop(IBattleActor&) override {}
 };
+
+KORVASTEL_JSON(IdleBehaviour) { json.Key("duration", &IdleBehaviour::duration).Needed(); }
 
 } // namespace Korvastel::KX::Battle::AI

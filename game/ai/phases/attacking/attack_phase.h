@@ -1,14 +1,10 @@
 #pragma once
 #include "game/ai/machine/behaviour_machine.h"
+#include "game/ai/machine/bones.h"
 #include "game/battle/math/behaviour_duration.h"
 #include "game/combat/damage/damage_data.h"
 
 namespace Korvastel::KX::Battle::AI {
-
-namespace BehaviourUtils {
-// Where his attacks leave: the first shoot point, or he himself.
-Transform& GetAttackPoint(IBattleActor& actor);
-} // namespace BehaviourUtils
 
 // The base of attacks: a wind-up, one release along the character's facing, a recovery.
 class BaseAttackBehaviour : public Object, public virtual IBehaviourPhase, public virtual IUpdatable {

@@ -1,16 +1,10 @@
-#include "game/ai/phases/attack_phase.h"
+#include "game/ai/phases/attacking/attack_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/character_attack.h"
-#include "game/ai/phases/move_phase.h"
-#include "game/combat/projectiles/projectile.h"
+#include "game/ai/phases/moving/moving_control.h"
 
 namespace Korvastel::KX::Battle::AI {
-
-Transform& BehaviourUtils::GetAttackPoint(IBattleActor& actor) {
-    auto* point = actor.sceneObject().GetBelow<ShootPoint>();
-    return point ? point->transform() : actor.transform();
-}
 
 void BaseAttackBehaviour::Start(IBattleActor& actor) {
     _actor = &actor;

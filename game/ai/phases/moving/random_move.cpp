@@ -1,9 +1,24 @@
-#include "game/ai/phases/random_move.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
+#include "game/ai/phases/moving/move_phase.h"
 #include "game/battle/math/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
+
+// Turns by some angle to either side, then goes straight on.
+class RandomMoveBehaviour : public BaseMoveBehaviour, public virtual IUpdatable {
+public:
+    BehaviourDuration duration;
+    float minAngle = 0, maxAngle = 0; // degrees
+    bool stopOnCollision = false; // but not within the first half second
+    bool isActive() const override { return duration.isActive() && !_forceStop; }
+    void Update() override;
+protected:
+    void OnStart(IBattleActor& actor) override;
+private:
+    bool _forceStop = false;
+    BehaviourDuration _minDuration;
+};
 
 void RandomMoveBehaviour::OnStart(IBattleActor& actor) {
     duration.Restart();

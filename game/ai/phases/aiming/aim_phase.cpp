@@ -1,9 +1,11 @@
-#include "game/ai/phases/aim_phase.h"
+#include "game/ai/phases/aiming/aim_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/character_attack.h"
 
 namespace Korvastel::KX::Battle::AI {
+
+static Aim::AimManager* Lines() { return AppComponents::AppComponentRegistry::Get<Aim::AimManager>(); }
 
 void BaseAimBehaviour::Start(IBattleActor& actor) {
     _actor = &actor;
@@ -11,13 +13,14 @@ void BaseAimBehaviour::Start(IBattleActor& actor) {
     _aimDuration.Restart(aimLength);
     _direction = {};
     BehaviourUtils::SetMovingControl(actor, *this);
+    if (auto* lines = aimInfo ? Lines() : nullptr) lines->SetupAim(*aimInfo, actor, bounceAmount, aimHitFilters);
     auto* animator = useAnimation && aimLength > 0 ? actor.componentStorage().Get<CharacterAnimatorComponent>() : nullptr;
     if (animator) animator->PlayAttack(aimLength + idleLength);
     OnStart(actor);
 }
 void BaseAimBehaviour::Stop(IBattleActor& actor) {
     BehaviourUtils::ClearMovingControl(actor);
-    OnStop(actor);
+    if (auto* lines = aimInfo ? Lines() : nullptr) lines->ClearAim(actor);
 }
 
 void BaseAimBehaviour::Update() {
@@ -34,19 +37,13 @@ void BaseAimBehaviour::UpdateTarget(IBattleActor& actor) {
     if (aim) aim->SetCurrentTarget(target);
 }
 
-bool AimBehaviour::DetectTarget(IBattleActor& actor, Vector2& targetPosition) {
-    auto* target = targetDetector->DetectTarget(actor);
-    if (target) targetPosition = target->transform().position().xy();
-    return target;
-}
-
 KORVASTEL_JSON(BaseAimBehaviour) {
     json.Key("aimLength", &BaseAimBehaviour::aimLength).Needed();
     json.Key("idleLength", &BaseAimBehaviour::idleLength);
     json.Key("useAnimation", &BaseAimBehaviour::useAnimation);
+    json.Key("aimInfo", &BaseAimBehaviour::aimInfo);
     json.Key("bounceAmount", &BaseAimBehaviour::bounceAmount);
     json.Key("hitFilters", &BaseAimBehaviour::aimHitFilters);
 }
-KORVASTEL_JSON(AimBehaviour) { json.Base<BaseAimBehaviour>(); }
 
 } // namespace Korvastel::KX::Battle::AI

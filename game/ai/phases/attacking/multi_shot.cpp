@@ -1,17 +1,36 @@
-#include "game/ai/phases/multi_shot.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_utils.h"
+#include "game/ai/phases/attacking/attack_phase.h"
 #include "game/battle/math/battle_math_utils.h"
+#include "game/combat/attack/attack_launch.h"
 #include "game/combat/hits/filters/faction_filter.h"
 
 namespace Korvastel::KX::Battle::AI {
+
+// A fan of shots. They hurt only when a launch modifier says so.
+class MultiShotAttackBehaviour : public BaseAttackBehaviour {
+public:
+    ProjectileInfo* projectileInfo = nullptr;
+    int32_t projectileCount = 1;
+    float angleStep = 45, startAngle = 0; // degrees
+    float projectileSpeed = 0, projectileLifeTime = 0;
+    float distance = 0; // 0: as far as they get in their time
+    std::vector<std::string> shootPointBones; // each of them fires a whole fan, its own way
+    std::vector<std::shared_ptr<IAttackLaunchHandler>> attackLaunchHandlers;
+    ProjectileLaunchModifiers projectileLaunchModifiers;
+protected:
+    void ReleaseAttack(IBattleActor& actor, Vector2 direction, const DamageData& damageData) override;
+private:
+    void Shoot(IBattleActor& actor, Transform& point, const Quaternion& rotation, const DamageData& damageData);
+};
 
 namespace {
 // What the shooter gives to all his shots.
 class DefaultModifier final : public Object, public virtual IProjectileLaunchModifier {
     void Apply(ProjectileLaunchData& launchData) override {
         if (!launchData.owner) return;
-        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>()) static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
+        if (auto* source = launchData.owner->componentStorage().Get<IAttackModifierSource>())
+            static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
         launchData.AddFilter(Make<FactionHitFilter>(launchData.owner->faction()));
     }
 };
@@ -20,9 +39,8 @@ class DefaultModifier final : public Object, public virtual IProjectileLaunchMod
 void MultiShotAttackBehaviour::ReleaseAttack(IBattleActor& actor, Vector2 direction, const DamageData& damageData) {
     bool hasBone = false;
     for (auto& name : shootPointBones) {
-        auto* bone = name.empty() ? &actor.sceneObject() : actor.sceneObject().FindBelow(name);
-        if (bone) Shoot(actor, bone->transform(), bone->transform().rotation(), damageData);
-        else Log::Error("No bone \"{0}\" in {1} character", name, actor.id());
+        auto* bone = BehaviourUtils::FindBone(actor, name);
+        if (bone) Shoot(actor, *bone, bone->rotation(), damageData);
         hasBone |= bone != nullptr;
     }
     if (!hasBone) Shoot(actor, BehaviourUtils::GetAttackPoint(actor), BattleMathUtils::GetRotation(direction), damageData);
