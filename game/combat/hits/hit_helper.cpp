@@ -39,6 +39,11 @@ HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) {
     return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()};
 }
 
+void HitHelper::IgnoreRepeatedActors(std::vector<HelperHitData>& hits) {
+    for (auto hit = hits.begin(); hit != hits.end(); ++hit)
+        if (hit->hitActor && !hit->ignore)
+            hit->ignore = std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
+}
 const HelperHitData* HitHelper::GetValidHit(const std::vector<HelperHitData>& hits) {
     for (auto& hit : hits)
         if (!hit.ignore) return &hit;

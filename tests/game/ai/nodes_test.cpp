@@ -55,7 +55,9 @@ TEST_F(BehaviourNodes, AQueueWithoutLoopsRunsNothing) {
 TEST_F(BehaviourNodes, AConditionPicksTheFirstChildThatMayStart) {
     EXPECT_EQ(Play(R"({"type":"ConditionBehaviourNode","phases":[
         {"type":"Step","name":"weak","lifetime":[{"type":"SelfHealthLifetime","minPercent":0,"maxercent":0.5}]},
-        {"type":"Step","name":"strong"}]})", 1), "strong|off");
+        {"type":"Step","name":"strong"}]})",
+                   1),
+              "strong|off");
 }
 
 TEST_F(BehaviourNodes, AParallelNodeWaitsForThoseThatAreNotFree) {
