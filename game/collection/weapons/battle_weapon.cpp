@@ -12,7 +12,8 @@ std::shared_ptr<BattleWeapon> BattleWeapon::Create(const CharacterWeaponInfo& we
 
 void BattleWeapon::Add(Interface* mechanic) {
     if (auto* attack = Cast<Battle::IAttackLaunchModifier>(mechanic)) attackLaunchModifiers.push_back(Korvastel::Share(*attack));
-    else if (auto* projectile = Cast<Battle::IProjectileLaunchModifier>(mechanic)) projectileLaunchModifiers.push_back(Korvastel::Share(*projectile));
+    else if (auto* projectile = Cast<Battle::IProjectileLaunchModifier>(mechanic))
+        projectileLaunchModifiers.push_back(Korvastel::Share(*projectile));
     else if (auto* weapon = Cast<IBattleWeaponModifier>(mechanic)) weapon->Modify(*this);
 }
 
