@@ -17,7 +17,9 @@ using Economy::PriceSpendResult;
 using Transactions::AppTransaction;
 using Transactions::AppTransactionUtils;
 
-std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& contextItem) { return AppTransaction::Create("BattleStart", contextItem, true); }
+std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& contextItem) {
+    return AppTransaction::Create("BattleStart", contextItem, true);
+}
 
 void CheckBattleRequestPrice(AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price, const Callback<bool>& callback) {
     auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();

@@ -26,7 +26,8 @@ Pooling::Pooled<AttackLaunchData> AttackLaunchDataPool::Get() { return pool.Get(
 void AttackLaunchUtils::Launch(AttackLaunchData& attack) {
     auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>();
     if (!manager) return;
-    Dispatch<IAttackLaunchHandler>(attack.componentStorage, "HandleLaunch", [&](IAttackLaunchHandler& handler) { handler.HandleLaunch(attack); });
+    Dispatch<IAttackLaunchHandler>(attack.componentStorage, "HandleLaunch",
+                                   [&](IAttackLaunchHandler& handler) { handler.HandleLaunch(attack); });
     for (auto& element : attack.elements) {
         if (!element.launchData) continue;
         for (auto& modifier : element.modifiers)

@@ -32,7 +32,9 @@ public:
     DamageTypeInfo* damageType = nullptr;
     std::vector<ProjectileAttackElement> elements; // in firing order
     Components::ComponentStorage componentStorage;
-    void AddComponent(const std::shared_ptr<IAttackLaunchHandler>& launchHandler, int32_t priority) { componentStorage.Add(launchHandler, priority); }
+    void AddComponent(const std::shared_ptr<IAttackLaunchHandler>& launchHandler, int32_t priority) {
+        componentStorage.Add(launchHandler, priority);
+    }
 };
 
 class IAttackSource : public virtual Interface {

@@ -12,7 +12,16 @@ public:
 // The order of what happens at a hit.
 namespace ProjectileActionPriority {
 enum : int32_t {
-    DamageAmplifier = 90, DealDamage = 100, Cast = 189, Ricochet = 190, Pierce = 191, Bounce = 192, Explosion = 193, Boomerang = 194, Middle = 200, Destroy = 300
+    DamageAmplifier = 90,
+    DealDamage = 100,
+    Cast = 189,
+    Ricochet = 190,
+    Pierce = 191,
+    Bounce = 192,
+    Explosion = 193,
+    Boomerang = 194,
+    Middle = 200,
+    Destroy = 300
 };
 }
 // The order within a shot's step.

@@ -26,7 +26,8 @@ class ActorProjectileHitPreModifier final : public Object, public virtual IProje
 public:
     void Modify(ProjectileHitData& hitData, bool& ignoreHit) override {
         if (!hitData.targetActor) return;
-        for (auto* modifier : hitData.targetActor->componentStorage().GetComponents<IProjectileHitPreModifier>()) modifier->Modify(hitData, ignoreHit);
+        for (auto* modifier : hitData.targetActor->componentStorage().GetComponents<IProjectileHitPreModifier>())
+            modifier->Modify(hitData, ignoreHit);
     }
 };
 
@@ -52,10 +53,11 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = &projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    for (ObjectPtr part : std::initializer_list<ObjectPtr>{back, layers, Make<CustomCharacterHitFilter>(), damage,
-                                                           CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>())), Make<ProjectileHitEffect>(),
-                                                           Make<ProjectilePassport>(std::move(spawnProcess.launchData)), Make<AbsorberProjectileHitPreModifier>(),
-                                                           Make<ActorProjectileHitPreModifier>()})
+    for (ObjectPtr part :
+         std::initializer_list<ObjectPtr>{back, layers, Make<CustomCharacterHitFilter>(), damage,
+                                          CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>())),
+                                          Make<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
+                                          Make<AbsorberProjectileHitPreModifier>(), Make<ActorProjectileHitPreModifier>()})
         _componentStorage.Add(part, 0);
     for (auto* handler : _componentStorage.GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }
@@ -69,7 +71,8 @@ void ProjectileHelper::Shot(IProjectile& projectile) {
 
 void ProjectileHelper::Update(IProjectile& projectile) {
     Vector3 position = projectile.transform().position();
-    ProjectileUpdateData step{static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
+    ProjectileUpdateData step{
+        static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
     uint32_t life = _life;
     Dispatch<IProjectileUpdateHandler>(_componentStorage, "Update", [&](IProjectileUpdateHandler& handler) {
         if (life == _life) handler.Update(step);
@@ -111,7 +114,8 @@ ProjectileHitResult ProjectileHelper::Hit(IProjectile& projectile, const HelperH
     data.hitFilters = _initialHitFilters;
 
     bool ignoreHit = false;
-    Dispatch<IProjectileHitPreModifier>(_componentStorage, "Modify", [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
+    Dispatch<IProjectileHitPreModifier>(_componentStorage, "Modify",
+                                        [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
     if (ignoreHit) return {true, true};
     uint32_t life = _life;
     Dispatch<IProjectileHitHandler>(_componentStorage, "HandleHit", [&](IProjectileHitHandler& handler) {

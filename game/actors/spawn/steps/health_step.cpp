@@ -4,6 +4,7 @@
 #include "game/actors/stats/stat_utils.h"
 #include "game/combat/damage/damage_receivers.h"
 #include "game/combat/hits/hit_manager.h"
+#include "game/combat/statuses/status_manager.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -24,6 +25,7 @@ public:
         ActorUtils::AddRuntimeComponent<DodgeComponent>(character).dodgeChanceStat = character.stats().GetStat(map.dodgeChanceInfo, true);
         if (auto* efficiency = character.stats().GetStat(map.healEfficiencyInfo))
             ActorUtils::AddRuntimeComponent<HealEfficiencyComponent>(character).bonusStat = efficiency;
+        ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
         if (process.isPlayer()) ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
     }
 };

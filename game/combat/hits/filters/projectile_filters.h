@@ -17,7 +17,9 @@ public:
 class LayerHitFilter : public Object, public virtual IHitFilter {
 public:
     LayerMask ignoreLayerMask{0};
-    bool IgnoreHit(const HitFilterData& hit) override { return hit.hitSceneObject && ignoreLayerMask.Contains(hit.hitSceneObject->layer()); }
+    bool IgnoreHit(const HitFilterData& hit) override {
+        return hit.hitSceneObject && ignoreLayerMask.Contains(hit.hitSceneObject->layer());
+    }
 };
 
 class CustomCharacterHitFilter : public Object, public virtual IHitFilter {
