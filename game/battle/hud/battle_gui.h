@@ -5,10 +5,15 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Economy {
+class CurrencyInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
 class HealthRuntimeComponent;
 class ReviveRequest;
+class SessionBonusSelectorTransfer;
 namespace Perks {
 class PerkSelectorTransfer;
 }
@@ -17,7 +22,8 @@ class PerkSelectorTransfer;
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference perkChoiceFormReference, reviveFormReference;
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference;
+    DB::DBItemReference currencyEarnedFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
     float randomRadius = 1;                                  // by which floating texts are strewn; units
@@ -34,6 +40,8 @@ public:
     // Questions to the player: whoever asks them stops the battle.
     void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
     void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
 
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
