@@ -21,6 +21,12 @@ class CounterAttackLaunchHandler final : public Object, public virtual IAttackLa
 
 } // namespace
 
+ProjectileAttackElement ProjectileAttackElement::Copy(bool asOriginal) const {
+    auto launch = ProjectileLaunchDataPool::Get();
+    launchData->CopyTo(*launch);
+    return {asOriginal, std::move(launch), modifiers};
+}
+
 Pooling::Pooled<AttackLaunchData> AttackLaunchDataPool::Get() { return pool.Get(); }
 
 void AttackLaunchUtils::Launch(AttackLaunchData& attack) {

@@ -22,6 +22,7 @@ struct ProjectileAttackElement {
     bool isOriginal = false; // made by the source; copies of it are not
     ProjectileLaunchRecord launchData;
     ProjectileLaunchModifiers modifiers;
+    ProjectileAttackElement Copy(bool asOriginal = false) const;
 };
 
 // One firing, on its way from its source to the shots.

@@ -9,6 +9,12 @@ public:
     virtual int32_t priority() const = 0;
 };
 
+// A part that changes while it serves one shot. Launches share their parts with their copies, so each shot takes one of its own of these.
+class IOwnPart : public virtual Interface {
+public:
+    virtual ObjectPtr Copy() const = 0;
+};
+
 // The order of what happens at a hit.
 namespace ProjectileActionPriority {
 enum : int32_t {

@@ -65,6 +65,10 @@ inline ProjectileDamageComponent* GetDamageComponent(IProjectile& projectile) {
 inline ProjectileTravelComponent* GetTravelComponent(IProjectile& projectile) {
     return projectile.componentStorage().Get<ProjectileTravelComponent>();
 }
+inline float GetTraveledDistance(IProjectile& projectile) {
+    auto* travel = GetTravelComponent(projectile);
+    return travel ? travel->traveledDistance : 0;
+}
 } // namespace ProjectileUtils
 
 } // namespace Korvastel::KX::Battle

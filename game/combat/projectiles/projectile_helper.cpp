@@ -40,7 +40,10 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     _owner = launch.owner;
     _faction = launch.faction;
     _hitId = launch.hitId != 0 ? launch.hitId : Random::Range(INT32_MIN, INT32_MAX);
-    launch.componentStorage.InsertComponentsTo(_componentStorage);
+    for (auto& part : launch.componentStorage.internalComponents()) {
+        auto* own = Cast<IOwnPart>(part.component.get());
+        _componentStorage.Add(own ? own->Copy() : part.component, part.priority);
+    }
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 
@@ -85,6 +88,11 @@ void ProjectileHelper::Update(IProjectile& projectile) {
 void ProjectileHelper::FindHits(const HitCastParams& castParams) {
     HitHelper::FindHits(castParams, _hits);
     HitHelper::FilterHits(_hits, _hitId, _componentStorage.GetComponents<IHitFilter>());
+}
+bool ProjectileHelper::IgnoresHit(const HelperHitData& hit) const {
+    HitFilterData data = HitHelper::CreateHitFilterData(hit);
+    data.hitId = _hitId;
+    return hit.ignore || HitHelper::IgnoreHit(data, _componentStorage.GetComponents<IHitFilter>());
 }
 
 ProjectileHitResult ProjectileHelper::Detonate(IProjectile& projectile) {

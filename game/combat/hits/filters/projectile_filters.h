@@ -10,6 +10,7 @@ namespace Korvastel::KX::Battle {
 class BackHitFilter : public Object, public virtual IHitFilter {
 public:
     Ref<Transform> owner;
+    std::optional<Vector2> start; // in place of his position: where a beam has turned
     float maxAngle = 90;
     bool IgnoreHit(const HitFilterData& hit) override;
 };

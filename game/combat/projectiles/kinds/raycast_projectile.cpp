@@ -21,6 +21,9 @@ void BaseRaycastProjectile::SetupComponents(ProjectileLaunchData& launchData) {
         auto* speed = launchData.statContainer->GetStat(Stats::StatUtils::Map().projectileSpeedInfo, true);
         helper().AddProjectileComponent(Make<DirectMoveProjectileComponent>(speed, launchData.startDelay));
     }
+    AddFlight();
+}
+void BaseRaycastProjectile::AddFlight() {
     helper().AddProjectileComponent(Make<RaycastProjectileComponent>(helper(), radius));
     helper().AddProjectileComponent(Make<ProjectileMovementApplierComponent>());
     helper().AddProjectileComponent(Make<ProjectileReflectComponent>());
