@@ -56,7 +56,8 @@ KORVASTEL_JSON(BattleBalanceController) {
 }
 
 // Takes out the entries whose character isn't known; the data say what they were called.
-template<class T> static void DropUnknown(std::vector<T>& entries, const HashPtr& data, std::string_view key, std::string_view format, const std::string& pool = {}) {
+template<class T> static void DropUnknown(std::vector<T>& entries, const HashPtr& data, std::string_view key, std::string_view format,
+                                          const std::string& pool = {}) {
     size_t index = 0;
     std::vector<T> known;
     for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) {

@@ -17,7 +17,8 @@ protected:
 
 class DamageCharacterBattleEvent : public CharacterBattleEvent {
 public:
-    DamageCharacterBattleEvent(IBattleActor& actor, IncomingDamageData damage) : CharacterBattleEvent(actor), incomingDamage(std::move(damage)) {}
+    DamageCharacterBattleEvent(IBattleActor& actor, IncomingDamageData damage)
+        : CharacterBattleEvent(actor), incomingDamage(std::move(damage)) {}
     IncomingDamageData incomingDamage;
 protected:
     void Invoke(IBattleActor& actor) override;

@@ -31,7 +31,8 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
     params.restartAppearanceOnRefresh = true;
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
-Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments) {
+Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
+                                            const Forms::GUIFormArgs& arguments) {
     auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
     if (!info || !_guiLayer) return nullptr;
     Forms::OpenGUIFormParams params;
@@ -70,7 +71,8 @@ void BattleGUI::ShowDamage(Vector3 point, int32_t damage, bool isCritical) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("damage", damage);
     arguments->Add("isCritical", isCritical);
-    Follow(CreateSimpleForm(damageFormReference, hintRoot, arguments), nullptr, point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
+    Follow(CreateSimpleForm(damageFormReference, hintRoot, arguments), nullptr,
+           point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
 }
 
 void BattleGUI::InitializeBattle(BattleSession&) { Open(battleMenuReference, nullptr); }

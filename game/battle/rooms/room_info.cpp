@@ -9,7 +9,8 @@ Vector2 BattleRoomInfo::playerPosition() const {
 }
 Vector2 BattleRoomInfo::exitPosition() const {
     auto* environment = environmentInfo();
-    return environment ? Vector2(static_cast<float>(environment->width) * 0.5f - 0.5f, static_cast<float>(environment->height) - 1) : Vector2();
+    return environment ? Vector2(static_cast<float>(environment->width) * 0.5f - 0.5f, static_cast<float>(environment->height) - 1)
+                       : Vector2();
 }
 Vector2 BattleRoomInfo::roomSize() const {
     auto* environment = environmentInfo();

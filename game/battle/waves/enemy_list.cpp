@@ -16,7 +16,8 @@ bool BattleRoomEnemyListComponent::hasAliveEnemies() const {
 
 void BattleRoomEnemyListComponent::HandleActorSpawn(IBattleActor& actor) {
     auto* character = Cast<BattleCharacterController>(&actor);
-    if (character && (character->category == CharacterCategory::Enemy || character->category == CharacterCategory::Boss)) AddEnemyToRoom(*character);
+    if (character && (character->category == CharacterCategory::Enemy || character->category == CharacterCategory::Boss))
+        AddEnemyToRoom(*character);
 }
 void BattleRoomEnemyListComponent::AddEnemyToRoom(BattleCharacterController& enemy) {
     _enemies.emplace_back(&enemy);

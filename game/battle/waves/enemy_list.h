@@ -5,7 +5,10 @@
 namespace Korvastel::KX::Battle {
 
 // The room's enemies, dead ones too. A part of every room.
-class BattleRoomEnemyListComponent : public Object, public virtual IActorSpawnHandler, public virtual IActorDeathHandler, public virtual IChangeable {
+class BattleRoomEnemyListComponent : public Object,
+                                     public virtual IActorSpawnHandler,
+                                     public virtual IActorDeathHandler,
+                                     public virtual IChangeable {
 public:
     const std::vector<Ref<BattleCharacterController>>& enemies() const { return _enemies; }
     std::vector<BattleCharacterController*> GetAliveEnemies() const;

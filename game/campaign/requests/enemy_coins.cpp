@@ -11,7 +11,8 @@ using namespace Battle;
 
 EnemyCoins::EnemyCoins(int32_t coins, const std::vector<std::shared_ptr<BattleRoomStartParams>>& rooms) : _coinsLeft(coins) {
     for (auto& room : rooms)
-        for (auto* source : room->componentStorage.GetComponents<IEnemySource>()) _enemiesLeft += static_cast<int32_t>(source->enemies().size());
+        for (auto* source : room->componentStorage.GetComponents<IEnemySource>())
+            _enemiesLeft += static_cast<int32_t>(source->enemies().size());
 }
 
 void EnemyCoins::InitializeBattle(BattleSession& session) {

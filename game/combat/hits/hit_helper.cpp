@@ -35,7 +35,9 @@ void HitHelper::FindHits(const HitCastParams& castParams, std::vector<HelperHitD
     for (auto& hit : *hits) result.push_back(HitUtils::CreateHelperHitData(castParams.position, castParams.direction, hit));
 }
 
-HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) { return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()}; }
+HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) {
+    return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()};
+}
 
 void HitHelper::IgnoreRepeatedActors(std::vector<HelperHitData>& hits) {
     for (auto hit = hits.begin(); hit != hits.end(); ++hit)

@@ -28,7 +28,9 @@ class HitHelper {
 public:
     void Clear();
     void AddComponent(const ObjectPtr& component, int32_t priority);
-    void AddComponent(const std::shared_ptr<IGameAction>& component) { AddComponent(ObjectPtr(component, &component->object()), component->priority()); }
+    void AddComponent(const std::shared_ptr<IGameAction>& component) {
+        AddComponent(ObjectPtr(component, &component->object()), component->priority());
+    }
     void AddComponentStorage(const Components::ComponentStorage& storage);
     const HitFilters& hitFilters() const { return _hitFilters; }
     bool IgnoreHit(const HitFilterData& hit) const { return IgnoreHit(hit, _hitFilters); }

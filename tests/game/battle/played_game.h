@@ -22,7 +22,9 @@ protected:
         OpenContent();
         DataFolder::Open(_folder);
         Screen::SetSize(720, 1280);
-        Resources::AddFile("App/GameServer.asset.json", R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
+        Resources::AddFile(
+            "App/GameServer.asset.json",
+            R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
         Scenes::Load("Start");
         Frames(5);
     }

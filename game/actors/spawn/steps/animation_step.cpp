@@ -6,7 +6,9 @@ namespace Korvastel::KX::Battle {
 
 class CharacterAnimationInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
-    void Init(CharacterSpawnProcess& process) override { ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(*process.characterController).Initialize(); }
+    void Init(CharacterSpawnProcess& process) override {
+        ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(*process.characterController).Initialize();
+    }
 };
 
 KORVASTEL_TYPE(CharacterAnimationInitializer, "Korvastel.KX") {}

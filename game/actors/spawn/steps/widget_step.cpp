@@ -9,7 +9,10 @@ namespace Korvastel::KX::Battle {
 namespace {
 
 // Shows what happens to a character, and takes his bar away with him.
-class CharacterUINotificationComponent final : public ActorComponent, public virtual IDamageReceiver, public virtual IDeathHandler, public virtual IDestroyable {
+class CharacterUINotificationComponent final : public ActorComponent,
+                                               public virtual IDamageReceiver,
+                                               public virtual IDeathHandler,
+                                               public virtual IDestroyable {
 public:
     static constexpr int32_t Priority = 1000; // when all others have shaped the damage
     Ref<Forms::GUIForm> bar;
@@ -34,7 +37,8 @@ public:
         auto* gui = AppComponents::AppComponentRegistry::Get<BattleGUI>();
         auto* health = character.componentStorage().Get<HealthRuntimeComponent>();
         if (!gui || !health) return;
-        auto& notification = ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority);
+        auto& notification =
+            ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority);
         if (process.isPlayer()) notification.bar = gui->SetupPlayerHealthBar(character.transform(), *health);
         else if (process.category() == CharacterCategory::Enemy) notification.bar = gui->SetupHealthBar(character.transform(), *health);
     }

@@ -1,0 +1,18 @@
+#include "engine/scene/transform.h"
+
+namespace Korvastel::KX::Battle {
+
+// A shadow or a glow that stays on the ground below something that flies up and down.
+class GroundMark : public Component {
+public:
+    void OnSwitchOn() override { Settle(); }
+    void OnLateFrame() override { Settle(); }
+private:
+    void Settle() {
+        if (auto* flying = transform().parent()) transform().setPosition(Vector3(flying->position().xy(), -0.01f));
+    }
+};
+
+KORVASTEL_TYPE(GroundMark, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle
