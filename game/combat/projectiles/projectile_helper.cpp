@@ -31,6 +31,16 @@ public:
     }
 };
 
+// Parts without a state of their own serve all shots.
+template<class T> const ObjectPtr& Shared() {
+    static const ObjectPtr part = Make<T>();
+    return part;
+}
+const ObjectPtr& SharedCooldown() {
+    static const ObjectPtr part = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
+    return part;
+}
+
 } // namespace
 
 void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
@@ -56,11 +66,9 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = &projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    for (ObjectPtr part :
-         std::initializer_list<ObjectPtr>{back, layers, Make<CustomCharacterHitFilter>(), damage,
-                                          CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>())),
-                                          Make<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
-                                          Make<AbsorberProjectileHitPreModifier>(), Make<ActorProjectileHitPreModifier>()})
+    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{
+             back, layers, Shared<CustomCharacterHitFilter>(), damage, SharedCooldown(), Shared<ProjectileHitEffect>(),
+             Make<ProjectilePassport>(std::move(spawnProcess.launchData)), Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
         _componentStorage.Add(part, 0);
     for (auto* handler : _componentStorage.GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }
