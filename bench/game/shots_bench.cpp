@@ -27,7 +27,9 @@ public:
         Random::Seed(1);
         Resources::AddFile("Layers.json", R"({"names":["Default","Character","Obstacle","HalfObstacle","LevelBorder","Ethereal"]})");
         for (const char* name : {"Damage", "Speed", "Lifetime"}) Test::AddItem(name, R"({"class":"StatInfo"})");
-        Test::AddItem("StatMap", R"({"class":"StatMap","attackDamageInfo":"Damage","projectileSpeedInfo":"Speed","projectileLifetimeInfo":"Lifetime"})");
+        Test::AddItem(
+            "StatMap",
+            R"({"class":"StatMap","attackDamageInfo":"Damage","projectileSpeedInfo":"Speed","projectileLifetimeInfo":"Lifetime"})");
         Test::AddItem("DealDamage", R"({"class":"HitDealDamageModifierInfo"})");
         Test::AddItem("Bounce", R"({"class":"ProjectileBounceModifierInfo","maxActionCount":1000000})");
         Test::AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo"})");
@@ -58,7 +60,8 @@ public:
     ~ShotRoom() { ResetProcessState(); }
 
     struct Kind {
-        Kind(const char* shot, std::initializer_list<const char*> names, float distance = 0) : info(DB::DBList::GetItem<ProjectileInfo>(shot, true)), maxDistance(distance) {
+        Kind(const char* shot, std::initializer_list<const char*> names, float distance = 0)
+            : info(DB::DBList::GetItem<ProjectileInfo>(shot, true)), maxDistance(distance) {
             for (const char* name : names) modifiers.push_back(DB::DBList::GetItem<IProjectileLaunchModifier>(name, true));
         }
         ProjectileInfo* info;
@@ -97,7 +100,8 @@ private:
     static Vector2 Spot() { return {Random::Range(-9.0f, 9.0f), Random::Range(-14.0f, 14.0f)}; }
     static void AddShot(const char* name, const char* kind) {
         Test::AddItem(name, R"({"class":"ProjectileInfo"})");
-        Resources::AddFile(std::string(name) + "@Template.template.json", Format(R"({{"name":"{0}","components":[{{"class":"{1}"}}]}})", name, kind));
+        Resources::AddFile(std::string(name) + "@Template.template.json",
+                           Format(R"({{"name":"{0}","components":[{{"class":"{1}"}}]}})", name, kind));
     }
     std::vector<CastHit> _hits;
 };

@@ -66,9 +66,10 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = &projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{
-             back, layers, Shared<CustomCharacterHitFilter>(), damage, SharedCooldown(), Shared<ProjectileHitEffect>(),
-             Make<ProjectilePassport>(std::move(spawnProcess.launchData)), Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
+    for (const ObjectPtr& part :
+         std::initializer_list<ObjectPtr>{back, layers, Shared<CustomCharacterHitFilter>(), damage, SharedCooldown(),
+                                          Shared<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
+                                          Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
         _componentStorage.Add(part, 0);
     for (auto* handler : _componentStorage.GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }

@@ -19,12 +19,16 @@ struct ShotItems {
         AddShot("Bullet", R"({"class":"RaycastProjectile"})");
         AddShot("Lob", R"({"class":"BallisticProjectile","maxHeight":3})");
         AddShot("Beam", R"({"class":"StreamProjectile"},{"class":"ScaleDistanceRenderer","baseScale":[1,0,1],"scalePerDistance":[0,1,0]})");
-        AddShot("Ray", R"({"class":"LaserRayProjectile"},{"class":"LineRenderer","startWidth":0.2},{"class":"LaserLineRenderer","lineRenderer":"."},{"class":"HideRootEvent"})");
+        AddShot(
+            "Ray",
+            R"({"class":"LaserRayProjectile"},{"class":"LineRenderer","startWidth":0.2},{"class":"LaserLineRenderer","lineRenderer":"."},{"class":"HideRootEvent"})");
         AddShot("Chain", R"({"class":"SimpleProjectile"})");
         AddItem("Pierce", R"({"class":"ProjectilePierceModifierInfo","damageModifier":0.5})");
         AddItem("Bounce", R"({"class":"ProjectileBounceModifierInfo"})");
         AddItem("Ricochet", R"({"class":"ProjectileRicochetModifierInfo","maxActionCount":3,"radius":3})");
-        AddItem("Blow", R"({"class":"ProjectileExplosionModifierInfo","castInfo":"Ring","momentType":"LastHit","damageModifier":0.5,"castModifierReferences":["DealDamage"]})");
+        AddItem(
+            "Blow",
+            R"({"class":"ProjectileExplosionModifierInfo","castInfo":"Ring","momentType":"LastHit","damageModifier":0.5,"castModifierReferences":["DealDamage"]})");
         AddItem("Split", R"({"class":"ProjectileSplitModifierInfo","requireCharacter":false})");
         AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo"})");
         AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo","minRadius":0})");
@@ -37,7 +41,8 @@ struct ShotItems {
     }
     static void AddShot(const char* name, const std::string& components) {
         Test::AddItem(name, R"({"class":"ProjectileInfo"})");
-        Resources::AddFile(std::string(name) + "@Template.template.json", Format(R"({{"name":"{0}","components":[{1}]}})", name, components));
+        Resources::AddFile(std::string(name) + "@Template.template.json",
+                           Format(R"({{"name":"{0}","components":[{1}]}})", name, components));
     }
 };
 
@@ -45,7 +50,8 @@ class Shots : ShotItems, public Fight {
 protected:
     Shots() { Stats::StatUtils::Map().projectileSpeedInfo = Stat("Flight"); }
     // From the hero to the right, 10 units a second, damage 10.
-    ProjectileLaunchRecord Launch(const char* shot, std::initializer_list<const char*> modifiers = {}, float maxDistance = 0, float lifeTime = 0) {
+    ProjectileLaunchRecord Launch(const char* shot, std::initializer_list<const char*> modifiers = {}, float maxDistance = 0,
+                                  float lifeTime = 0) {
         auto launch = ProjectileLaunchDataPool::Get();
         launch->projectileSource = &Item<ProjectileInfo>(shot);
         launch->attackType = &Item<AttackTypeInfo>("Touch");
@@ -61,7 +67,9 @@ protected:
         for (const char* name : modifiers) Item<IProjectileLaunchModifier>(name).Apply(*launch);
         return launch;
     }
-    SimpleProjectile& Shoot(ProjectileLaunchRecord launch) { return dynamic_cast<SimpleProjectile&>(projectiles->Create(std::move(launch))->object()); }
+    SimpleProjectile& Shoot(ProjectileLaunchRecord launch) {
+        return dynamic_cast<SimpleProjectile&>(projectiles->Create(std::move(launch))->object());
+    }
     static void Wall(Vector2 position, Vector2 size) {
         auto& wall = SceneObject::Create("Wall");
         wall.setLayer(Layers::IndexOf("LevelBorder"));
