@@ -1,5 +1,4 @@
 #include "game/combat/projectiles/projectile_helper.h"
-#include "engine/math/random.h"
 #include "engine/time/clock.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/stats/stat_utils.h"
@@ -49,7 +48,7 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     _id = spawnProcess.id;
     _owner = launch.owner;
     _faction = launch.faction;
-    _hitId = launch.hitId != 0 ? launch.hitId : Random::Range(INT32_MIN, INT32_MAX);
+    _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
     for (auto& part : launch.componentStorage.internalComponents()) {
         auto* own = Cast<IOwnPart>(part.component.get());
         _componentStorage.Add(own ? own->Copy() : part.component, part.priority);

@@ -25,6 +25,7 @@ struct ShotItems {
         AddShot("Chain", R"({"class":"SimpleProjectile"})");
         AddItem("Pierce", R"({"class":"ProjectilePierceModifierInfo","damageModifier":0.5})");
         AddItem("Bounce", R"({"class":"ProjectileBounceModifierInfo"})");
+        AddItem("ForEver", R"({"class":"ProjectileBounceModifierInfo","maxActionCount":1000000})");
         AddItem("Ricochet", R"({"class":"ProjectileRicochetModifierInfo","maxActionCount":3,"radius":3})");
         AddItem(
             "Blow",
@@ -224,6 +225,44 @@ TEST_F(Shots, TheyComeBackFromTheirPoolAsNew) {
     ASSERT_EQ(&first, &second);
     EXPECT_FLOAT_EQ(second.radius, 0.1f);
     EXPECT_EQ(second.transform().localScale(), Vector3(1, 1, 1));
+}
+
+TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
+    for (float side : {-1.0f, 1.0f}) {
+        Wall({5.5f * side, 0}, {1, 12});
+        Wall({0, 5.5f * side}, {12, 1});
+    }
+    for (int i = 0; i < 72; ++i) {
+        auto launch = Launch("Bullet", {"ForEver"});
+        launch->rotation = BattleMathUtils::GetRotation(static_cast<float>(i) * 5 + 0.01f);
+        Stats::StatUtils::MultiplyStatValue(*launch->statContainer, Stat("Flight"), i % 2 == 0 ? 1.0f : 5.0f);
+        Shoot(std::move(launch));
+    }
+    Seconds(10);
+    ASSERT_EQ(projectiles->projectiles().size(), 72u);
+    for (auto* shot : projectiles->projectiles()) {
+        Vector3 place = shot->transform().position();
+        EXPECT_LT(std::max(std::abs(place.x), std::abs(place.y)), 5) << place.x << ", " << place.y;
+    }
+}
+
+TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
+    class TakesAllBack : public Object, public virtual IProjectileHitHandler {
+    public:
+        int32_t priority() const override { return 0; }
+        void HandleHit(ProjectileHitData& hit) override {
+            AppComponentRegistry::Get<ProjectileManager>()->FreeSceneObject(hit.projectile->sceneObject(), 0);
+        }
+    };
+    auto& frog = Character({2, 0});
+    auto launch = Launch("Bullet", {"Blow"}, 2, 0.1f);
+    launch->Add(Make<TakesAllBack>());
+    auto& shot = Shoot(std::move(launch));
+    Seconds(1);
+    EXPECT_EQ(Health(frog), 100);
+    EXPECT_FALSE(shot.sceneObject().isActive());
+    EXPECT_EQ(&Shoot(Launch("Bullet")), &shot);
+    EXPECT_NE(&Shoot(Launch("Bullet")), &shot) << "it lies in its pool once only";
 }
 
 TEST_F(Shots, ReflectingOneLeavesTheOthersOfItsAttackAlone) {
