@@ -1,6 +1,8 @@
 #include "engine/graphics/line_renderer.h"
+#include "framework/content/factory/json_table.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "game/combat/attack/attack_launch.h"
+#include "game/combat/casts/trail.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
 #include "game/combat/projectiles/updates/ballistic.h"
@@ -67,6 +69,9 @@ protected:
         Item<IProjectileLaunchModifier>("DealDamage").Apply(*launch);
         for (const char* name : modifiers) Item<IProjectileLaunchModifier>(name).Apply(*launch);
         return launch;
+    }
+    static std::shared_ptr<IProjectileLaunchModifier> FromJson(const char* text) {
+        return Factory::Json::SerializerOf<IProjectileLaunchModifier>().Deserialize(Korvastel::Json::Hash::FromString(text));
     }
     SimpleProjectile& Shoot(ProjectileLaunchRecord launch) {
         return dynamic_cast<SimpleProjectile&>(projectiles->Create(std::move(launch))->object());
@@ -263,6 +268,58 @@ TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
     EXPECT_FALSE(shot.sceneObject().isActive());
     EXPECT_EQ(&Shoot(Launch("Bullet")), &shot);
     EXPECT_NE(&Shoot(Launch("Bullet")), &shot) << "it lies in its pool once only";
+}
+
+TEST_F(Shots, CirclingOnesGoWithTheirOwner) {
+    auto launch = Launch("Bullet");
+    FromJson(R"({"type":"OrbitalProjectileModifier","minRadius":2,"maxRadius":2,"followOwner":true,"ownerOffset":[0,1,0]})")
+        ->Apply(*launch);
+    auto& shot = Shoot(std::move(launch));
+    for (int step = 0; step < 40; ++step) {
+        hero.transform().setPosition(hero.transform().position() + Vector3(0.05f, 0));
+        Vector3 center = hero.transform().position() + Vector3(0, 1);
+        projectiles->OnPhysicsStep();
+        ASSERT_NEAR((shot.transform().position() - center).magnitude(), 2, 0.01f) << "at step " << step;
+    }
+}
+
+TEST_F(Shots, WhatJsonLeavesOutCountsAsNothing) {
+    Wall({3, 0}, {1, 4});
+    for (auto& [json, bounces] : std::initializer_list<std::pair<const char*, bool>>{
+             {R"({"type":"ProjectileBounceModifier"})", false},
+             {R"({"type":"ProjectileBounceModifier","bounceCount":1})", true},
+             {R"({"type":"DBItemProjectileLaunchModifier","itemName":"Bounce"})", true},
+         }) {
+        auto launch = Launch("Bullet");
+        FromJson(json)->Apply(*launch);
+        auto& shot = Shoot(std::move(launch));
+        Seconds(0.4f);
+        EXPECT_EQ(shot.sceneObject().isActive(), bounces) << json;
+    }
+}
+
+TEST_F(Shots, ATrailHurtsAndItsOldestEndGoes) {
+    auto& frog = Character({3, 0.6f});
+    auto launch = Launch("Bullet", {}, 5);
+    Stats::StatUtils::SetDamage(*launch->statContainer, 37.9f);
+    auto trail = Make<ProjectileTrailComponent>(launch->owner);
+    trail->baseTrailComponent->casts = {{&Item<ProjectileInfo>("Ring"),
+                                         &Item<AttackTypeInfo>("Touch"),
+                                         nullptr,
+                                         0.3f,
+                                         5,
+                                         1,
+                                         {Share(Item<IProjectileLaunchModifier>("DealDamage"))}}};
+    trail->baseTrailComponent->minDistance = 1;
+    trail->baseTrailComponent->maxLength = 2;
+    launch->Add(trail);
+    Shoot(std::move(launch));
+    Seconds(0.6f);
+    std::vector<int32_t> places;
+    for (auto* cast : projectiles->projectiles()) places.push_back(RoundToInt(cast->transform().position().x));
+    EXPECT_EQ(places, (std::vector<int32_t>{3, 4}));
+    Seconds(0.3f);
+    EXPECT_EQ(Health(frog), 63);
 }
 
 TEST_F(Shots, ReflectingOneLeavesTheOthersOfItsAttackAlone) {
