@@ -6,6 +6,7 @@
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/waves/battle_wave.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/weapons/battle_weapon.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -64,7 +65,7 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     auto weapon = CreateWeapon(settings.weaponData);
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
-    auto battleWeapon = AppComponentRegistry::Get<Inventory::InventoryController>()->CreateBattleWeapon(*weapon);
+    auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
     for (auto* modifiers : {&settings.attackModifiers, &settings.projectileModifiers})
         for (auto& reference : *modifiers) battleWeapon->Add(DBItemReferenceUtils::Get(reference));
     params->playerParams.weapon = battleWeapon;
