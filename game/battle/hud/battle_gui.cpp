@@ -119,6 +119,8 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("battleMenuReference", &BattleGUI::battleMenuReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("sessionResultFormReference", &BattleGUI::sessionResultFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("pauseFormReference", &BattleGUI::pauseFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("reviveFormReference", &BattleGUI::reviveFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();

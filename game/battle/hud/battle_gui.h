@@ -8,11 +8,16 @@
 namespace Korvastel::KX::Battle {
 
 class HealthRuntimeComponent;
+class ReviveRequest;
+namespace Perks {
+class PerkSelectorTransfer;
+}
 
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
     float randomRadius = 1;                                  // by which floating texts are strewn; units
@@ -25,6 +30,10 @@ public:
     void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     // The battle stands still until one of the screen's two callbacks.
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
+
+    // Questions to the player: whoever asks them stops the battle.
+    void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
+    void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
 
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
