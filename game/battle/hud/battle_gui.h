@@ -7,11 +7,16 @@
 
 namespace Korvastel::KX::Battle {
 
+class BattleRoomResult;
 class HealthRuntimeComponent;
 class ReviveRequest;
 namespace Perks {
 class PerkSelectorTransfer;
 }
+namespace Arena {
+class ArenaProgress;
+class IBattleArena;
+} // namespace Arena
 
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
@@ -20,6 +25,8 @@ public:
     DB::DBItemReference perkChoiceFormReference, reviveFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
+    DB::DBItemReference roomResultFormReference, arenaProgressFormReference, arenaWaveFormReference;
+    Ref<SceneObject> customFormRoot, screenEffectRoot;
     float randomRadius = 1;                                  // by which floating texts are strewn; units
 
     // Widgets over the world. Whoever has one closes it.
@@ -34,6 +41,12 @@ public:
     // Questions to the player: whoever asks them stops the battle.
     void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
     void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
+    void HideRoomResult();
+    // Whoever shows one of these closes it.
+    Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
+    Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
+    Forms::GUIForm* ShowScreenEffect(Forms::IGUIFormInfo& form, const Forms::GUIFormArgs& arguments);
 
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
@@ -41,6 +54,8 @@ public:
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void PrepareCache() const;
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;
 };
