@@ -1,11 +1,13 @@
 #include "game/battle/range/test_battle_params.h"
 #include "engine/scene/scenes.h"
+#include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
 #include "game/actors/spawn/player_modifiers.h"
 #include "game/actors/stats/stat_sources.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/waves/battle_wave.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/weapons/battle_weapon.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -64,9 +66,9 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     auto weapon = CreateWeapon(settings.weaponData);
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
-    auto battleWeapon = AppComponentRegistry::Get<Inventory::InventoryController>()->CreateBattleWeapon(*weapon);
-    for (auto* modifiers : {&settings.attackModifiers, &settings.projectileModifiers})
-        for (auto& reference : *modifiers) battleWeapon->Add(DBItemReferenceUtils::Get(reference));
+    auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
+    std::ranges::move(DBItemReferenceUtils::ToList<IAttackLaunchModifier>(settings.attackModifiers), std::back_inserter(battleWeapon->attackLaunchModifiers));
+    std::ranges::move(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(settings.projectileModifiers), std::back_inserter(battleWeapon->projectileLaunchModifiers));
     params->playerParams.weapon = battleWeapon;
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
