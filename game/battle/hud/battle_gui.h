@@ -5,22 +5,35 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Stats {
+class IVisualStat;
+}
+
 namespace Korvastel::KX::Battle {
 
+class CharacterAttackUpdater;
 class HealthRuntimeComponent;
 
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
-    Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
-    float randomRadius = 1;                                  // by which floating texts are strewn; units
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference;
+    DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference;
+    Ref<SceneObject> playerHealthRoot, healthRoot, arrowRoot, hintRoot; // the widgets' parents
+    Ref<SceneObject> attackTargetTemplate, selfTargetTemplate;          // markers on the ground
+    float randomRadius = 1;                                             // by which floating texts are strewn; units
 
-    // Widgets over the world. Whoever has one closes it.
-    Forms::GUIForm* SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    Forms::GUIForm* SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    void ShowDamage(Vector3 point, int32_t damage, bool isCritical);
+    // Widgets that stay on a character until he goes.
+    void SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent);
+    void SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
+    void SetupTargetArrow(Transform& root);
+
+    // Texts over a point of the world, which go by themselves.
+    void ShowDodge(Vector3 point);
+    void ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal);
+    void ShowRevive(Vector3 point);
+    void ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat);
 
     void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     // The battle stands still until one of the screen's two callbacks.
@@ -32,6 +45,8 @@ public:
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
+    float Jitter() const;
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;
 };
