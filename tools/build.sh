@@ -3,9 +3,10 @@ root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
 
+# install_packages [MORE...]: those of packages.txt and more
 install_packages() {
     local wanted missing
-    wanted=$(grep -v '^#' "$root/packages.txt")
+    wanted=$(grep -v '^#' "$root/packages.txt"; for package; do echo "$package"; done)
     command -v dpkg-query >/dev/null || { say "This is no Debian: please see that these are there: $(echo $wanted)"; return 0; }
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0

@@ -34,7 +34,8 @@ const ProcessReset reset([] {
 
 } // namespace
 
-JsonTableRegistration::JsonTableRegistration(const std::type_info& t, void (*d)(JsonTable&)) : type(t), describe(d), next(std::exchange(registrations, this)) {}
+JsonTableRegistration::JsonTableRegistration(const std::type_info& t, void (*d)(JsonTable&))
+    : type(t), describe(d), next(std::exchange(registrations, this)) {}
 
 void EmptyWithContent(PolymorphicSerializer& serializer) { Shared().push_back(&serializer); }
 

@@ -25,7 +25,9 @@ public:
     void Check(const HashPtr& data, const std::type_info& baseType);
 
     struct Step {
-        Step(JsonCheck& c, const std::string& name) : check(c), length(c._path.size()) { c._path += c._path.empty() || name[0] == '[' ? name : '.' + name; }
+        Step(JsonCheck& c, const std::string& name) : check(c), length(c._path.size()) {
+            c._path += c._path.empty() || name[0] == '[' ? name : '.' + name;
+        }
         ~Step() { check._path.resize(length); }
         JsonCheck& check;
         size_t length;
@@ -84,7 +86,9 @@ template<class V> struct JsonForm;
 template<class V> void CheckJsonObject(const Value& json, JsonCheck& check);
 
 template<class V, auto Convert> struct PlainJsonForm {
-    static void Read(V& field, const HashPtr& data, const std::string& key, const V& missing) { field = JsonBaseUtils::GetValue<V>(data, Convert, key, missing); }
+    static void Read(V& field, const HashPtr& data, const std::string& key, const V& missing) {
+        field = JsonBaseUtils::GetValue<V>(data, Convert, key, missing);
+    }
     static void Write(const V& field, const HashPtr& data, const std::string& key) {
         if constexpr (std::is_enum_v<V>) data->Set(key, static_cast<int32_t>(field));
         else JsonValuesUtils::Set(data, key, ToValue<V>(field));
@@ -113,11 +117,14 @@ template<class T> struct JsonForm<T*> {
         field = DB::DBList::GetItem<T>(JsonValuesUtils::GetString(data, key));
         if (!field) field = missing;
     }
-    static void Write(T* const& field, const HashPtr& data, const std::string& key) { DB::Json::JsonDBItemUtils::Set(data, key, Cast<DB::IDBItem>(field)); }
+    static void Write(T* const& field, const HashPtr& data, const std::string& key) {
+        DB::Json::JsonDBItemUtils::Set(data, key, Cast<DB::IDBItem>(field));
+    }
     static void Check(const Value& json, JsonCheck& check) {
         if (json.isNone()) return;
         std::string name = ToText(json);
-        if (!name.empty() && !DB::DBList::GetItem<T>(name)) check.Tell("there is no " + Types::SimpleNameOf(typeid(T)) + " \"" + name + "\"");
+        if (!name.empty() && !DB::DBList::GetItem<T>(name))
+            check.Tell("there is no " + Types::SimpleNameOf(typeid(T)) + " \"" + name + "\"");
     }
 };
 
@@ -130,8 +137,12 @@ template<class R> struct JsonForm {
     static void ReadObject(R& field, const HashPtr& json) { TableOf<R>().Read(&field, json); }
     static void WriteObject(const R& field, const HashPtr& json) { TableOf<R>().Write(&field, json); }
     static void CheckObject(const HashPtr& json, JsonCheck& check) { TableOf<R>().Check(json, check); }
-    static void Read(R& field, const HashPtr& data, const std::string& key, const R&) { ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
-    static void Write(const R& field, const HashPtr& data, const std::string& key) { WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Read(R& field, const HashPtr& data, const std::string& key, const R&) {
+        ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key));
+    }
+    static void Write(const R& field, const HashPtr& data, const std::string& key) {
+        WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key));
+    }
     static void Check(const Value& json, JsonCheck& check) { CheckJsonObject<R>(json, check); }
 };
 
@@ -154,8 +165,12 @@ template<class T> struct JsonForm<std::shared_ptr<T>> {
         if constexpr (Varies) check.Check(json, typeid(T));
         else TableOf<T>().Check(json, check);
     }
-    static void Read(std::shared_ptr<T>& field, const HashPtr& data, const std::string& key, const std::shared_ptr<T>&) { ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
-    static void Write(const std::shared_ptr<T>& field, const HashPtr& data, const std::string& key) { WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key)); }
+    static void Read(std::shared_ptr<T>& field, const HashPtr& data, const std::string& key, const std::shared_ptr<T>&) {
+        ReadObject(field, JsonValuesUtils::GetChildOrCreate(data, key));
+    }
+    static void Write(const std::shared_ptr<T>& field, const HashPtr& data, const std::string& key) {
+        WriteObject(field, JsonValuesUtils::GetChildOrCreate(data, key));
+    }
     static void Check(const Value& json, JsonCheck& check) { CheckJsonObject<std::shared_ptr<T>>(json, check); }
 };
 
@@ -240,11 +255,17 @@ public:
         auto& base = JsonTable::Of(typeid(B)).entries;
         _table.entries.insert(_table.entries.end(), base.begin(), base.end());
     }
-    template<class V, class C> JsonTable::Entry& Key(const char* key, V C::*field, const std::type_identity_t<V>& missing = {}) { return Add(key, std::make_shared<Field<V>>(Offset(field), missing)); }
+    template<class V, class C> JsonTable::Entry& Key(const char* key, V C::*field, const std::type_identity_t<V>& missing = {}) {
+        return Add(key, std::make_shared<Field<V>>(Offset(field), missing));
+    }
     // A content item under "itemName" and "itemGuid", so that it is still found when it was renamed.
-    template<class I, class C> JsonTable::Entry& Item(const char* key, I* C::*field) { return Add(key, std::make_shared<ItemField<I>>(Offset(field))); }
+    template<class I, class C> JsonTable::Entry& Item(const char* key, I* C::*field) {
+        return Add(key, std::make_shared<ItemField<I>>(Offset(field)));
+    }
     // An object whose class varies and whose keys stand among this one's own.
-    template<class O, class C> JsonTable::Entry& Inline(std::shared_ptr<O> C::*field) { return Add("type", std::make_shared<InlineField<O>>(Offset(field))); }
+    template<class O, class C> JsonTable::Entry& Inline(std::shared_ptr<O> C::*field) {
+        return Add("type", std::make_shared<InlineField<O>>(Offset(field)));
+    }
 private:
     template<class V, class C> static std::ptrdiff_t Offset(V C::*field) {
         // As in the type registry: a pointer to a field is its offset.
@@ -274,7 +295,9 @@ private:
     };
     template<class I> struct ItemField final : Placed<I*> {
         using Placed<I*>::Placed;
-        void Read(void* owner, const HashPtr& data) const override { this->In(owner) = Cast<I>(DB::Json::JsonDBItemUtils::DeserializeDBItemIntegrity(this->key, data)); }
+        void Read(void* owner, const HashPtr& data) const override {
+            this->In(owner) = Cast<I>(DB::Json::JsonDBItemUtils::DeserializeDBItemIntegrity(this->key, data));
+        }
         void Write(const void* owner, const HashPtr& data) const override {
             DB::Json::JsonDBItemUtils::SerializeDBItemIntegrity(Cast<DB::IDBItem>(this->In(owner)), this->key, data);
         }
@@ -282,7 +305,9 @@ private:
             if (!Cast<I>(DB::Json::JsonDBItemUtils::DeserializeDBItemIntegrity(this->key, data)))
                 check.Tell("\"" + this->key + "Name\" leads to no " + Types::SimpleNameOf(typeid(I)));
         }
-        void AddKeys(const HashPtr&, std::set<std::string>& keys) const override { keys.insert({this->key, this->key + "Name", this->key + "Guid"}); }
+        void AddKeys(const HashPtr&, std::set<std::string>& keys) const override {
+            keys.insert({this->key, this->key + "Name", this->key + "Guid"});
+        }
     };
     template<class O> struct InlineField final : Placed<std::shared_ptr<O>> {
         using Placed<std::shared_ptr<O>>::Placed;
@@ -328,8 +353,9 @@ template<class T> void Write(const T& source, const HashPtr& data) {
 
 #define KORVASTEL_JSON(Class)                                                                                                              \
     void DescribeJson(::Korvastel::Factory::Json::JsonBuilder<Class>& json);                                                               \
-    static const ::Korvastel::Factory::Json::JsonTableRegistration KORVASTEL_JOIN(jsonTable, __COUNTER__)(typeid(Class), [](::Korvastel::Factory::Json::JsonTable& table) { \
-        ::Korvastel::Factory::Json::JsonBuilder<Class> builder(table);                                                                     \
-        DescribeJson(builder);                                                                                                             \
-    });                                                                                                                                    \
+    static const ::Korvastel::Factory::Json::JsonTableRegistration KORVASTEL_JOIN(jsonTable, __COUNTER__)(                                 \
+        typeid(Class), [](::Korvastel::Factory::Json::JsonTable& table) {                                                                  \
+            ::Korvastel::Factory::Json::JsonBuilder<Class> builder(table);                                                                 \
+            DescribeJson(builder);                                                                                                         \
+        });                                                                                                                                \
     void DescribeJson([[maybe_unused]] ::Korvastel::Factory::Json::JsonBuilder<Class>& json)

@@ -62,20 +62,24 @@ void Death(IBattleActor& actor) {
 
 void HandleActorSpawnInRoom(IBattleActor& actor) {
     if (auto* room = AppComponentRegistry::Get<BattleRoom>())
-        room->InvokeRoomComponents<IActorSpawnHandler>("HandleActorSpawn", [&](IActorSpawnHandler& handler) { handler.HandleActorSpawn(actor); });
+        room->InvokeRoomComponents<IActorSpawnHandler>("HandleActorSpawn",
+                                                       [&](IActorSpawnHandler& handler) { handler.HandleActorSpawn(actor); });
 }
 void HandleActorDeathInRoom(IBattleActor& actor) {
     if (auto* room = AppComponentRegistry::Get<BattleRoom>())
-        room->InvokeRoomComponents<IActorDeathHandler>("HandleActorDeath", [&](IActorDeathHandler& handler) { handler.HandleActorDeath(actor); });
+        room->InvokeRoomComponents<IActorDeathHandler>("HandleActorDeath",
+                                                       [&](IActorDeathHandler& handler) { handler.HandleActorDeath(actor); });
 }
 
-void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier, Stats::StatModifierOrder order) {
+void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier,
+                          Stats::StatModifierOrder order) {
     float before = Stats::StatUtils::GetStatValue(actor.stats(), statInfo);
     actor.stats().AddModifier(statInfo, modifier, order);
     SendStatValueChange(actor, statInfo, Stats::StatUtils::GetStatValue(actor.stats(), statInfo) - before);
 }
 void SendStatValueChange(IBattleActor& actor, Stats::StatInfo* statInfo, float valueDelta) {
-    Dispatch<IStatValueChangeHandler>(actor.componentStorage(), "Handle", [&](IStatValueChangeHandler& handler) { handler.Handle(statInfo, valueDelta); });
+    Dispatch<IStatValueChangeHandler>(actor.componentStorage(), "Handle",
+                                      [&](IStatValueChangeHandler& handler) { handler.Handle(statInfo, valueDelta); });
 }
 
 } // namespace Korvastel::KX::Battle::ActorUtils

@@ -37,7 +37,8 @@ void Death(IBattleActor& actor);
 void HandleActorSpawnInRoom(IBattleActor& actor);
 void HandleActorDeathInRoom(IBattleActor& actor);
 
-void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier, Stats::StatModifierOrder order);
+void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier,
+                          Stats::StatModifierOrder order);
 void SendStatValueChange(IBattleActor& actor, Stats::StatInfo* statInfo, float valueDelta);
 
 } // namespace Korvastel::KX::Battle::ActorUtils

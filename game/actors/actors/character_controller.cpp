@@ -36,7 +36,8 @@ void BattleCharacterController::OnUpdate() {
     if (ActorUtils::IsAliveActor(*this)) Dispatch<IUpdatable>(_componentStorage, "Update", [](IUpdatable& part) { part.Update(); });
 }
 void BattleCharacterController::OnFixedUpdate() {
-    if (ActorUtils::IsAliveActor(*this)) Dispatch<IFixedUpdatable>(_componentStorage, "FixedUpdate", [](IFixedUpdatable& part) { part.FixedUpdate(); });
+    if (ActorUtils::IsAliveActor(*this))
+        Dispatch<IFixedUpdatable>(_componentStorage, "FixedUpdate", [](IFixedUpdatable& part) { part.FixedUpdate(); });
 }
 
 void BattleCharacterController::OnSwitchOn() {
@@ -56,8 +57,9 @@ KORVASTEL_TYPE(BattleCharacterController, "Korvastel.KX") {
     type.Event("changed", &BattleCharacterController::changed);
 }
 
-KORVASTEL_ENUM(CharacterCategory, {"Player", CharacterCategory::Player}, {"Enemy", CharacterCategory::Enemy}, {"Boss", CharacterCategory::Boss},
-               {"Pet", CharacterCategory::Pet});
-KORVASTEL_ENUM(CharacterFaction, {"Player", CharacterFaction::Player}, {"Opponent", CharacterFaction::Opponent}, {"Neutral", CharacterFaction::Neutral});
+KORVASTEL_ENUM(CharacterCategory, {"Player", CharacterCategory::Player}, {"Enemy", CharacterCategory::Enemy},
+               {"Boss", CharacterCategory::Boss}, {"Pet", CharacterCategory::Pet});
+KORVASTEL_ENUM(CharacterFaction, {"Player", CharacterFaction::Player}, {"Opponent", CharacterFaction::Opponent},
+               {"Neutral", CharacterFaction::Neutral});
 
 } // namespace Korvastel::KX::Battle

@@ -16,7 +16,8 @@ void CharacterManager::OnPhysicsStep() {
 }
 
 namespace {
-template<class F> BattleCharacterController* Nearest(const std::vector<BattleCharacterController*>& characters, Vector2 origin, float range, F&& fits) {
+template<class F>
+BattleCharacterController* Nearest(const std::vector<BattleCharacterController*>& characters, Vector2 origin, float range, F&& fits) {
     BattleCharacterController* nearest = nullptr;
     float best = 100000;
     for (auto* candidate : characters) {
@@ -31,7 +32,8 @@ template<class F> BattleCharacterController* Nearest(const std::vector<BattleCha
 } // namespace
 
 BattleCharacterController* CharacterManager::GetTarget(IBattleActor& shooter, float range) const {
-    return Nearest(_characters, shooter.transform().position().xy(), range, [&](auto& candidate) { return candidate.faction() != shooter.faction(); });
+    return Nearest(_characters, shooter.transform().position().xy(), range,
+                   [&](auto& candidate) { return candidate.faction() != shooter.faction(); });
 }
 BattleCharacterController* CharacterManager::GetTarget(const SceneObject& owner, CharacterFaction faction, float range) const {
     return Nearest(_characters, owner.transform().position().xy(), range,
@@ -41,13 +43,15 @@ BattleCharacterController* CharacterManager::GetTarget(const SceneObject& owner,
 std::vector<BattleCharacterController*> CharacterManager::GetAllTargets(IBattleActor& actor) const {
     std::vector<BattleCharacterController*> targets;
     for (auto* candidate : _characters)
-        if (&candidate->object() != &actor.object() && candidate->faction() != actor.faction() && candidate->isTargetable()) targets.push_back(candidate);
+        if (&candidate->object() != &actor.object() && candidate->faction() != actor.faction() && candidate->isTargetable())
+            targets.push_back(candidate);
     return targets;
 }
 std::vector<BattleCharacterController*> CharacterManager::GetChildren(const std::string& ownerId) const {
     std::vector<BattleCharacterController*> children;
     for (auto* candidate : _characters)
-        if (auto* passport = candidate->componentStorage().Get<CharacterPassportComponent>(); passport && passport->ownerId == ownerId) children.push_back(candidate);
+        if (auto* passport = candidate->componentStorage().Get<CharacterPassportComponent>(); passport && passport->ownerId == ownerId)
+            children.push_back(candidate);
     return children;
 }
 BattleCharacterController* CharacterManager::GetOwner(const std::string& ownerId) const {

@@ -13,7 +13,10 @@ public:
 };
 
 // Tells the animator of a character's model what he does. A character without one does it without being seen to.
-class CharacterAnimatorComponent : public ActorComponent, public virtual IUpdatable, public virtual IDeathHandler, public virtual IReviveHandler {
+class CharacterAnimatorComponent : public ActorComponent,
+                                   public virtual IUpdatable,
+                                   public virtual IDeathHandler,
+                                   public virtual IReviveHandler {
 public:
     static constexpr const char* AttackAnimationName = "Attack";
     Animator* animator() const { return _overrides.animator(); }

@@ -5,8 +5,12 @@
 namespace Korvastel::KX::Battle {
 
 // The last that hears of damage, when all others have shaped it: it stands at priority 100.
-class HealthRuntimeComponent : public ActorComponent, public virtual IChangeable, public virtual IDamageReceiver, public virtual IDeathHandler,
-                               public virtual IHealReceiver, public virtual IReviveHandler {
+class HealthRuntimeComponent : public ActorComponent,
+                               public virtual IChangeable,
+                               public virtual IDamageReceiver,
+                               public virtual IDeathHandler,
+                               public virtual IHealReceiver,
+                               public virtual IReviveHandler {
 public:
     static constexpr int32_t Priority = 100;
 

@@ -24,7 +24,10 @@ private:
 };
 
 // Turns the wish of a movement source into turning, braking and pushing of the character's body.
-class MovingRuntimeComponent : public ActorComponent, public virtual IUpdatable, public virtual IFixedUpdatable, public virtual IReviveHandler,
+class MovingRuntimeComponent : public ActorComponent,
+                               public virtual IUpdatable,
+                               public virtual IFixedUpdatable,
+                               public virtual IReviveHandler,
                                public virtual IDeathHandler {
 public:
     Kept<Stats::IStatValue> moveSpeedStat;     // hundredths of a unit per second

@@ -15,7 +15,8 @@ void BattleCharacterInitializer::InitializeBattle(BattleSession& session) { _bat
 
 std::string BattleCharacterInitializer::NextId(const CharacterSpawnRequest& request) {
     static constexpr const char* names[] = {"Player", "Enemy", "Boss", "Pet"};
-    return Format("{0}_{1}_{2}", names[static_cast<size_t>(request.category)], request.characterSetup->characterInfo()->name(), _characterIndex++);
+    return Format("{0}_{1}_{2}", names[static_cast<size_t>(request.category)], request.characterSetup->characterInfo()->name(),
+                  _characterIndex++);
 }
 
 BattleCharacterController* BattleCharacterInitializer::InitializeCharacter(const std::shared_ptr<CharacterSpawnRequest>& request) {
@@ -40,7 +41,8 @@ void BattleSpawnUtils::InitializeStats(CharacterSpawnRequest& spawnRequest, cons
     if (!container) throw std::bad_cast();
     auto& stats = *container;
     stats.Clear();
-    for (auto& stat : spawnRequest.characterSetup->characterInfo()->baseStats) Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value);
+    for (auto& stat : spawnRequest.characterSetup->characterInfo()->baseStats)
+        Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value);
     for (auto& stat : multipliers.GetAllStats()) Stats::StatUtils::MultiplyStatValue(stats, stat->info(), stat->value());
     Stats::StatUtils::PlainCurrentStats(stats);
 }

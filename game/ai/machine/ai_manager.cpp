@@ -6,7 +6,10 @@
 namespace Korvastel::KX::Battle::AI {
 
 // All characters begin to act when the room starts, after everything else has, and stop when it is finished.
-class BattleAIManager : public BaseAppComponent, public virtual IRoomStartHandler, public virtual IRoomFinishHandler, public virtual IPriority {
+class BattleAIManager : public BaseAppComponent,
+                        public virtual IRoomStartHandler,
+                        public virtual IRoomFinishHandler,
+                        public virtual IPriority {
 public:
     int32_t priority() const override { return 10000; }
     void RoomStart(BattleRoom&) override { ForEachMachine(&BehaviourMachine::Start); }

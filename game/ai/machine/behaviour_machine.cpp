@@ -25,8 +25,10 @@ void BehaviourInitializer::Apply(IBattleActor& actor) {
 void BehaviourInitializer::InitializeAI(IBattleActor& actor) {
     auto& machine = ActorUtils::AddRuntimeComponent<BehaviourMachine>(actor);
     auto graph = Korvastel::Json::Hash::FromString(settings ? settings->text : std::string());
-    if (graph) machine.behaviourPhase = Factory::Json::SerializerOf<IBehaviourPhase>().Deserialize(graph);
-    else Log::Error("{0} has a behaviour that can't be read", actor.id());
+    if (graph)
+        machine.behaviourPhase = Factory::Json::SerializerOf<IBehaviourPhase>().Deserialize(graph);
+    else
+        Log::Error("{0} has a behaviour that can't be read", actor.id());
 }
 
 void BehaviourUtils::UpdatePhase(IBehaviourPhaseBase* phase) {

@@ -6,8 +6,12 @@
 namespace Korvastel::KX::Battle::AI {
 
 // Runs the behaviour graph of one character. Whoever spawned him starts it.
-class BehaviourMachine : public ActorComponent, public virtual IUpdatable, public virtual IFixedUpdatable, public virtual IDeathHandler,
-                         public virtual IReviveHandler, public virtual IDestroyable {
+class BehaviourMachine : public ActorComponent,
+                         public virtual IUpdatable,
+                         public virtual IFixedUpdatable,
+                         public virtual IDeathHandler,
+                         public virtual IReviveHandler,
+                         public virtual IDestroyable {
 public:
     std::shared_ptr<IBehaviourPhaseBase> behaviourPhase; // may be none: then he just stands there
     void Start();

@@ -24,8 +24,10 @@ void BehaviourNode::ResetActivePhase() {
 
 void BehaviourNode::Update() {
     if (!ActorUtils::IsAliveActor(_actor)) return;
-    if (isPhaseActive()) BehaviourUtils::UpdatePhase(_activePhase.get());
-    else ResetActivePhase();
+    if (isPhaseActive())
+        BehaviourUtils::UpdatePhase(_activePhase.get());
+    else
+        ResetActivePhase();
 }
 void BehaviourNode::FixedUpdate() {
     if (ActorUtils::IsAliveActor(_actor)) BehaviourUtils::FixedUpdatePhase(_activePhase.get());

@@ -6,8 +6,10 @@ namespace Korvastel::KX::Battle::AI {
 bool IsLifetimeActive(LifetimeMode mode, const BehaviourLifetimes& lifetimes) {
     auto active = [](auto& lifetime) { return lifetime && lifetime->isActive(); };
     switch (mode) {
-    case LifetimeMode::All: return std::ranges::all_of(lifetimes, active);
-    case LifetimeMode::Any: return std::ranges::any_of(lifetimes, active);
+    case LifetimeMode::All:
+        return std::ranges::all_of(lifetimes, active);
+    case LifetimeMode::Any:
+        return std::ranges::any_of(lifetimes, active);
     }
     return false;
 }

@@ -16,7 +16,9 @@ struct ConditionPhaseData : NodePhaseData {
 class ConditionBehaviourNode : public BehaviourNode {
 public:
     std::vector<ConditionPhaseData> phases;
-    void AddPhase(std::shared_ptr<IBehaviourPhase> phase, std::string name) { phases.push_back({{std::move(name), std::move(phase)}, LifetimeMode::Any, {}}); }
+    void AddPhase(std::shared_ptr<IBehaviourPhase> phase, std::string name) {
+        phases.push_back({{std::move(name), std::move(phase)}, LifetimeMode::Any, {}});
+    }
     bool isActive() const override { return isPhaseActive(); }
     void Start(IBattleActor& actor) override;
 protected:

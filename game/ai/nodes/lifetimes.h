@@ -27,7 +27,9 @@ class SelfHealthLifetime : public Object, public virtual IBehaviourPhaseLifetime
 public:
     float minPercent = 0, maxercent = 0;
     bool isActive() const override;
-    void Start(IBehaviourPhase&, IBattleActor& actor) override { _healthComponent = actor.componentStorage().Get<HealthRuntimeComponent>(); }
+    void Start(IBehaviourPhase&, IBattleActor& actor) override {
+        _healthComponent = actor.componentStorage().Get<HealthRuntimeComponent>();
+    }
 private:
     Ref<HealthRuntimeComponent> _healthComponent;
 };

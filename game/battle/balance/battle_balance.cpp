@@ -3,6 +3,7 @@
 #include "framework/core/random/random_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/economy/prices/price.h"
+#include "game/run/bonuses/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -49,6 +50,7 @@ KORVASTEL_JSON(BattleBalanceController) {
     json.Key("perkLevels", &BattleBalanceController::_perkLevels);
     json.Key("maxPerkLevel", &BattleBalanceController::_defaultMaxPerkLevel);
     json.Key("revives", &BattleBalanceController::_revivePurchaseItems);
+    json.Key("sessionBonusItems", &BattleBalanceController::_bonusItems);
     json.Key("rewardClaimOptions", &BattleBalanceController::_resultClaimOptions);
     json.Key("enemyPools", &BattleBalanceController::_enemyPools);
     json.Key("enemies", &BattleBalanceController::_enemies);
@@ -56,7 +58,8 @@ KORVASTEL_JSON(BattleBalanceController) {
 }
 
 // Takes out the entries whose character isn't known; the data say what they were called.
-template<class T> static void DropUnknown(std::vector<T>& entries, const HashPtr& data, std::string_view key, std::string_view format, const std::string& pool = {}) {
+template<class T> static void DropUnknown(std::vector<T>& entries, const HashPtr& data, std::string_view key, std::string_view format,
+                                          const std::string& pool = {}) {
     size_t index = 0;
     std::vector<T> known;
     for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) {
@@ -85,6 +88,7 @@ void BattleBalanceController::Reload(const HashPtr& data) {
 void BattleBalanceController::Clear() {
     _perkLevels.clear();
     _revivePurchaseItems.clear();
+    _bonusItems.clear();
     _resultClaimOptions.clear();
     _enemyPools.clear();
     _enemies.clear();

@@ -3,6 +3,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/waves/battle_spawn.h"
+#include "game/combat/statuses/status_manager.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -11,6 +12,9 @@ void CharacterBattleEvent::Start() {
 }
 void DamageCharacterBattleEvent::Invoke(IBattleActor& target) { ActorUtils::Damage(target, incomingDamage); }
 void KillCharacterBattleEvent::Invoke(IBattleActor& target) { ActorUtils::Death(target); }
+void StatusCharacterBattleEvent::Invoke(IBattleActor& target) {
+    if (auto* manager = AppComponents::AppComponentRegistry::Get<StatusManager>()) manager->Add(target, *statusInfo, statusData);
+}
 
 void SpawnCharacterBattleEvent::Start() {
     if (filter && !filter()) return;

@@ -1,7 +1,6 @@
 #pragma once
 #include "game/battle/events/battle_event.h"
 #include "game/combat/damage/damage_data.h"
-#include "game/combat/statuses/status_info.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -18,7 +17,8 @@ protected:
 
 class DamageCharacterBattleEvent : public CharacterBattleEvent {
 public:
-    DamageCharacterBattleEvent(IBattleActor& actor, IncomingDamageData damage) : CharacterBattleEvent(actor), incomingDamage(std::move(damage)) {}
+    DamageCharacterBattleEvent(IBattleActor& actor, IncomingDamageData damage)
+        : CharacterBattleEvent(actor), incomingDamage(std::move(damage)) {}
     IncomingDamageData incomingDamage;
 protected:
     void Invoke(IBattleActor& actor) override;
@@ -27,6 +27,16 @@ protected:
 class KillCharacterBattleEvent : public CharacterBattleEvent {
 public:
     using CharacterBattleEvent::CharacterBattleEvent;
+protected:
+    void Invoke(IBattleActor& actor) override;
+};
+
+class CustomStatusInfo;
+class StatusCharacterBattleEvent : public CharacterBattleEvent {
+public:
+    StatusCharacterBattleEvent(IBattleActor& actor, CustomStatusInfo& info, ObjectPtr data) : CharacterBattleEvent(actor), statusInfo(&info), statusData(std::move(data)) {}
+    CustomStatusInfo* statusInfo;
+    ObjectPtr statusData; // that the item has made for whoever inflicts it
 protected:
     void Invoke(IBattleActor& actor) override;
 };

@@ -62,7 +62,9 @@ void DefaultBattleExit::ContinueExit(BattleSession& session, const Transaction& 
     auto queue = Make<Extended::AsyncJobQueue>();
     auto self = Korvastel::Share(*this);
     auto battle = Ref(&session);
-    auto add = [&]<class F>(const char* title, float weight, F action) { queue->AddJob(Jobs::AsyncJobUtils::JobFromAction(std::move(action)), weight, title); };
+    auto add = [&]<class F>(const char* title, float weight, F action) {
+        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction(std::move(action)), weight, title);
+    };
     add("ShowLoadingScreen", 1, [self](Callback<> done) { self->ShowLoadingScreen(done); });
     add("ApplyResult", 1, [battle, transaction] { BattleSessionResultApplier::SaveResult(*battle, *transaction); });
     add("SaveTransaction", 1, [transaction](Callback<> done) { AppTransactionUtils::Complete(*transaction, done); });
@@ -80,7 +82,8 @@ void DefaultBattleExit::CloseLoadingScreen(const Callback<>& callback) { Loading
 
 void DefaultBattleExit::InitializeMenuComponents(BattleSession& session) {
     auto initializer = Make<Menu::CompositeMenuInitializer>();
-    for (auto* one : session.componentStorage().GetComponents<Menu::IMenuInitializer>()) initializer->list.push_back(Korvastel::Share(*one));
+    for (auto* one : session.componentStorage().GetComponents<Menu::IMenuInitializer>())
+        initializer->list.push_back(Korvastel::Share(*one));
     auto start = Make<Menu::CompositeMenuStart>();
     for (auto* one : session.componentStorage().GetComponents<Menu::IMenuStart>()) start->list.push_back(Korvastel::Share(*one));
     menuInitializer = initializer;

@@ -18,7 +18,8 @@ public:
     void Exit(BattleSession& session, const Transaction& transaction);
     void ShowResult(BattleSession& session, const Transaction& transaction, const Callback<>& callback);
     void ShowResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
-    std::shared_ptr<Result::BattleResultTransfer> SetupResultTransfer(BattleSession& session, const Transaction& transaction, const Callback<>& transferCallback);
+    std::shared_ptr<Result::BattleResultTransfer> SetupResultTransfer(BattleSession& session, const Transaction& transaction,
+                                                                      const Callback<>& transferCallback);
     void ContinueExit(BattleSession& session, const Transaction& transaction, const Callback<>& callback = {});
 
     // The steps, also for other exits.

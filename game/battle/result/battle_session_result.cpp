@@ -8,15 +8,17 @@ namespace Korvastel::KX::Battle::Result {
 using Economy::PriceSpendResult;
 
 void BattleSessionResultApplier::ApplyResult(BattleSession& session, const Callback<>& callback) {
-    Dispatch<IBattleSessionResultHandler>(session.componentStorage(), "HandleResult", [&](IBattleSessionResultHandler& handler) { handler.HandleResult(*session.result); });
+    Dispatch<IBattleSessionResultHandler>(session.componentStorage(), "HandleResult",
+                                          [&](IBattleSessionResultHandler& handler) { handler.HandleResult(*session.result); });
     callback();
 }
 std::shared_ptr<Transactions::AppTransaction> BattleSessionResultApplier::CreateResultTransaction(BattleSession& session) {
     return Transactions::AppTransaction::Create("BattleResult", session.startParams().contextItem, true);
 }
 void BattleSessionResultApplier::SaveResult(BattleSession& session, Transactions::AppTransaction& transaction) {
-    Dispatch<IBattleSessionResultTransactionHandler>(session.componentStorage(), "HandleResult",
-                                                     [&](IBattleSessionResultTransactionHandler& handler) { handler.HandleResult(*session.result, transaction); });
+    Dispatch<IBattleSessionResultTransactionHandler>(
+        session.componentStorage(), "HandleResult",
+        [&](IBattleSessionResultTransactionHandler& handler) { handler.HandleResult(*session.result, transaction); });
 }
 
 void BattleSessionResultApplier::ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
@@ -30,8 +32,9 @@ void BattleSessionResultApplier::ApplyClaimOption(BattleSession& session, const 
     });
 }
 void BattleSessionResultApplier::ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option) {
-    Dispatch<IBattleSessionResultClaimOptionHandler>(session.componentStorage(), "HandleResultClaim",
-                                                     [&](IBattleSessionResultClaimOptionHandler& handler) { handler.HandleResultClaim(*session.result, option); });
+    Dispatch<IBattleSessionResultClaimOptionHandler>(
+        session.componentStorage(), "HandleResultClaim",
+        [&](IBattleSessionResultClaimOptionHandler& handler) { handler.HandleResultClaim(*session.result, option); });
 }
 
 KORVASTEL_TYPE(BattleSessionResult, "Korvastel.KX") {

@@ -21,7 +21,9 @@ public:
     void Complete() { Set(isCompleted); }
     void GiveUp() { Set(isGiveUp); }
     void PlayerDeath() { Set(isPlayerDead); }
-    template<class T> void AddComponent(const std::shared_ptr<T>& component, int32_t priority) { componentStorage.Add(component, priority); }
+    template<class T> void AddComponent(const std::shared_ptr<T>& component, int32_t priority) {
+        componentStorage.Add(component, priority);
+    }
     Event<>& changed() override { return _changed; }
 private:
     void Set(bool& flag) {
@@ -66,8 +68,8 @@ public:
     static std::shared_ptr<Transactions::AppTransaction> CreateResultTransaction(BattleSession& session);
     static void SaveResult(BattleSession& session, Transactions::AppTransaction& transaction);
     // Pays first. False when that failed; then nothing has changed.
-    static void ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option, Transactions::AppTransaction& transaction,
-                                 const Callback<bool>& callback);
+    static void ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
+                                 Transactions::AppTransaction& transaction, const Callback<bool>& callback);
     static void ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option);
 };
 

@@ -15,7 +15,9 @@ template<class F> static void ForEachCurrency(BattleSessionResult& result, F&& c
         currency->MarkAsChanged();
     }
 }
-static void Scale(CollectedCurrencyResult& currency, float percent) { currency.appliedAmount = CeilToInt(static_cast<float>(currency.appliedAmount) * percent); }
+static void Scale(CollectedCurrencyResult& currency, float percent) {
+    currency.appliedAmount = CeilToInt(static_cast<float>(currency.appliedAmount) * percent);
+}
 
 void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result) {
     ForEachCurrency(result, [&](CollectedCurrencyResult& currency) {

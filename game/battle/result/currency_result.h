@@ -6,7 +6,9 @@
 namespace Korvastel::KX::Battle {
 
 // What was collected becomes the player's: times the battle's percentage, times that of the way in which he takes it home.
-class BattleResultCurrencyHandler : public Object, public virtual IBattleSessionResultHandler, public virtual Result::IBattleSessionResultClaimOptionHandler,
+class BattleResultCurrencyHandler : public Object,
+                                    public virtual IBattleSessionResultHandler,
+                                    public virtual Result::IBattleSessionResultClaimOptionHandler,
                                     public virtual Result::IBattleSessionResultTransactionHandler {
 public:
     float collectPercent = 1;

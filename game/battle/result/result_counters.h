@@ -45,7 +45,10 @@ public:
     void AddCurrency(Economy::CurrencyInfo* currencyInfo, int32_t amount);
 };
 
-class BattleTimeInitializer : public Object, public virtual IBattleInitializer, public virtual IRoomStartHandler, public virtual IBattleSessionResultHandler {
+class BattleTimeInitializer : public Object,
+                              public virtual IBattleInitializer,
+                              public virtual IRoomStartHandler,
+                              public virtual IBattleSessionResultHandler {
 public:
     void InitializeBattle(BattleSession& session) override;
     void RoomStart(BattleRoom& room) override; // the first one counts

@@ -52,20 +52,24 @@ class DataTranslatorCollectedCurrency : public Korvastel::Binding::DataTranslato
 public:
     Delegates::PropertyDelegate currencyProperty, resultProperty;
     std::shared_ptr<CollectedCurrencyResult> currency() const { return _currency; }
-    static std::shared_ptr<CollectedCurrencyResult> GetCollectedCurrency(BattleSessionResult* result, const Economy::CurrencyInfo* currency) {
+    static std::shared_ptr<CollectedCurrencyResult> GetCollectedCurrency(BattleSessionResult* result,
+                                                                         const Economy::CurrencyInfo* currency) {
         auto* collected = result ? result->componentStorage.Get<BattleCollectedCurrencyComponent>() : nullptr;
         if (!collected) return nullptr;
         auto found = std::ranges::find_if(collected->collectedCurrencies, [&](auto& entry) { return entry->currencyInfo == currency; });
         return found == collected->collectedCurrencies.end() ? nullptr : *found;
     }
 protected:
-    bool Init() override { return currencyProperty.Initialize<Economy::CurrencyInfo*>() && resultProperty.Initialize<BattleSessionResult*>(); }
+    bool Init() override {
+        return currencyProperty.Initialize<Economy::CurrencyInfo*>() && resultProperty.Initialize<BattleSessionResult*>();
+    }
     void GetDataSources(Korvastel::Binding::DataSourceList& sources) override {
         sources.Add(currencyProperty.target.get());
         sources.Add(resultProperty.target.get());
     }
     bool PrepareData() override {
-        return Replace(_currency, GetCollectedCurrency(resultProperty.GetValue<BattleSessionResult*>(), currencyProperty.GetValue<Economy::CurrencyInfo*>()));
+        return Replace(_currency, GetCollectedCurrency(resultProperty.GetValue<BattleSessionResult*>(),
+                                                       currencyProperty.GetValue<Economy::CurrencyInfo*>()));
     }
 private:
     std::shared_ptr<CollectedCurrencyResult> _currency;

@@ -54,7 +54,8 @@ public:
         if (battleSession) Dispatch<T>(battleSession->componentStorage(), what, action);
         Dispatch<T>(_componentStorage, what, action);
         if (auto* characters = AppComponentRegistry::Get<CharacterManager>())
-            WalkLive(characters->characters(), what, [&](BattleCharacterController& character) { Dispatch<T>(character.componentStorage(), what, action); });
+            WalkLive(characters->characters(), what,
+                     [&](BattleCharacterController& character) { Dispatch<T>(character.componentStorage(), what, action); });
     }
 
     void OnFrame() override;

@@ -16,7 +16,8 @@ void BattleRoomInitializer::LoadRoom(std::shared_ptr<BattleRoomStartParams> room
         self->InitializeRoom(roomParams);
         callback();
     });
-    if (!loads) DebugUtils::LogFormat(DebugLevel::Error, "The room can't be loaded: {0}", scene ? scene->name() : std::string("it has no scene"));
+    if (!loads)
+        DebugUtils::LogFormat(DebugLevel::Error, "The room can't be loaded: {0}", scene ? scene->name() : std::string("it has no scene"));
 }
 
 void BattleRoomInitializer::InitializeRoom(std::shared_ptr<BattleRoomStartParams> roomParams) {

@@ -35,7 +35,8 @@ SceneObject* BattleRoomEnvironmentInitializer::PlaceEnvironment(BattleRoom& room
     auto& environment = SceneObject::Copy(*source);
     _createdObjects.emplace_back(&environment);
     // The room's own round has listed its services before these were there.
-    GuardEach(environment.AllBelow<IRoomInitializer>(), "InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
+    GuardEach(environment.AllBelow<IRoomInitializer>(), "InitializeRoom",
+              [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
     return &environment;
 }
 
@@ -44,20 +45,21 @@ void BattleRoomEnvironmentInitializer::ClearRoom(BattleRoom&) {
         if (object) object->Destroy();
 }
 
+SceneObject& BattleRoomEnvironmentInitializer::PlaceCollider(SceneObject& parent, const Rect& rect, const std::string& name) {
+    auto& border = SceneObject::Create(name, &parent);
+    border.transform().setLocalPosition(rect.position());
+    border.setLayer(BattleLayers::LevelBorder());
+    auto& collider = border.Add<BoxCollider>();
+    collider.setSize(rect.size());
+    collider.setOffset(rect.size() * 0.5f);
+    return border;
+}
 void BattleRoomEnvironmentInitializer::BuildBorders(Vector2 size, Vector2 pivot, float width, SceneObject& parent) {
-    Vector2 low(-size.x * pivot.x, -size.y * pivot.y);
-    auto place = [&](const char* name, Vector2 corner, Vector2 extent) {
-        auto& border = SceneObject::Create(name, &parent);
-        border.transform().setLocalPosition(corner);
-        border.setLayer(BattleLayers::LevelBorder());
-        auto& collider = border.Add<BoxCollider>();
-        collider.setSize(extent);
-        collider.setOffset(extent * 0.5f);
-    };
-    place("Left", low - Vector2(width, width), {width, size.y + 2 * width});
-    place("Right", low + Vector2(size.x, -width), {width, size.y + 2 * width});
-    place("Bottom", low - Vector2(width, width), {size.x + 2 * width, width});
-    place("Top", low + Vector2(-width, size.y), {size.x + 2 * width, width});
+    float x = -size.x * pivot.x, y = -size.y * pivot.y;
+    PlaceCollider(parent, {x - width, y - width, width, size.y + 2 * width}, "Left");
+    PlaceCollider(parent, {x + size.x, y - width, width, size.y + 2 * width}, "Right");
+    PlaceCollider(parent, {x - width, y - width, size.x + 2 * width, width}, "Bottom");
+    PlaceCollider(parent, {x - width, y + size.y, size.x + 2 * width, width}, "Top");
 }
 
 void BattleRoomPlayerInitializer::InitializeRoom(BattleRoom& room) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/rect.h"
 #include "framework/content/components/base_app_component.h"
 #include "game/battle/rooms/room_hooks.h"
 #include "game/battle/rooms/room_start_params.h"
@@ -14,6 +15,8 @@ public:
     void InitializeRoom(BattleRoom& room) override;
     void ClearRoom(BattleRoom& room) override;
 
+    // A wall from the rectangle's lower left corner on, in the parent's space.
+    static SceneObject& PlaceCollider(SceneObject& parent, const Rect& rect, const std::string& name);
     static void BuildBorders(Vector2 roomSize, Vector2 roomPivot, float borderWidth, SceneObject& parent);
 private:
     SceneObject* PlaceEnvironment(BattleRoom& room);

@@ -5,7 +5,10 @@
 namespace Korvastel::KX::Battle {
 
 // Runs the room's tasks one after another; the room is finished when none is left.
-class BattleRoomTaskUpdater : public Object, public virtual IRoomInitializer, public virtual IRoomStartHandler, public virtual IRoomUpdater {
+class BattleRoomTaskUpdater : public Object,
+                              public virtual IRoomInitializer,
+                              public virtual IRoomStartHandler,
+                              public virtual IRoomUpdater {
 public:
     IBattleRoomTask* currentTask() const { return _currentTask.get(); }
     void InitializeRoom(BattleRoom& room) override;

@@ -44,7 +44,8 @@ std::shared_ptr<BattleSessionResult> BattleInitializer::CreateDefaultResult() { 
 void BattleLoader::LoadBattle(std::shared_ptr<BattleStartParams> startParams, const Callback<>& callback) {
     if (auto* sound = AppComponentRegistry::Get<Sound::GUISound>()) sound->PlaySfx("BattleStart");
     LoadingScreen::Open(startParams->loadingScreenInfo, [startParams, callback] {
-        if (auto* initializer = AppComponentRegistry::Get<BattleInitializer>()) initializer->InitBattleSession(startParams).LoadNextRoom(callback);
+        if (auto* initializer = AppComponentRegistry::Get<BattleInitializer>())
+            initializer->InitBattleSession(startParams).LoadNextRoom(callback);
     });
 }
 

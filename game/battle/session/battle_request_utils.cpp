@@ -8,6 +8,7 @@
 #include "game/battle/session/battle_initializer.h"
 #include "game/collection/inventory/battle_feats.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/masteries/mastery_actions.h"
 #include "game/economy/prices/price_controller.h"
 
 namespace Korvastel::KX::Battle::BattleRequestUtils {
@@ -16,7 +17,9 @@ using Economy::PriceSpendResult;
 using Transactions::AppTransaction;
 using Transactions::AppTransactionUtils;
 
-std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& contextItem) { return AppTransaction::Create("BattleStart", contextItem, true); }
+std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& contextItem) {
+    return AppTransaction::Create("BattleStart", contextItem, true);
+}
 
 void CheckBattleRequestPrice(AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price, const Callback<bool>& callback) {
     auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
@@ -37,12 +40,13 @@ std::shared_ptr<BattleStartParams> CreateDefaultStartParams() {
     auto current = inventory ? inventory->currentCharacter() : nullptr;
     auto character = current ? current->character() : nullptr;
     params->playerParams.characterSetup = character;
-    if (character && character->weapon()) params->playerParams.weapon = inventory->CreateBattleWeapon(*character->weapon());
+    auto* weapons = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>();
+    if (character && character->weapon() && weapons) params->playerParams.weapon = weapons->CreateBattleWeapon(*character->weapon());
     return params;
 }
 
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers() {
-    return {Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<Inventory::BattleInventoryFeatApplier>(), Make<AppBattleParamsModifier>()};
+    return {Make<Masteries::BattleMasteryApplier>(), Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<Inventory::BattleInventoryFeatApplier>(), Make<AppBattleParamsModifier>()};
 }
 
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {

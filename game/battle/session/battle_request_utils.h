@@ -11,7 +11,8 @@ namespace Korvastel::KX::Battle::BattleRequestUtils {
 
 std::shared_ptr<Transactions::AppTransaction> CreateBattleStartTransaction(const std::string& contextItem);
 // Pays inside the transaction. False when the player can't or won't.
-void CheckBattleRequestPrice(Transactions::AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price, const Callback<bool>& callback);
+void CheckBattleRequestPrice(Transactions::AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price,
+                             const Callback<bool>& callback);
 // The player as he is now, with a new seed. Rooms are left to the caller.
 std::shared_ptr<BattleStartParams> CreateDefaultStartParams();
 // New ones each time, to be applied in this order.

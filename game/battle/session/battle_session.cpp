@@ -8,7 +8,9 @@
 
 namespace Korvastel::KX::Battle {
 
-int32_t BattleSession::currentLevelIndex() const { return _startParams->roomProvider ? _startParams->roomProvider->currentRoomIndex() : -1; }
+int32_t BattleSession::currentLevelIndex() const {
+    return _startParams->roomProvider ? _startParams->roomProvider->currentRoomIndex() : -1;
+}
 bool BattleSession::isLastLevel() const { return !_startParams->roomProvider || !_startParams->roomProvider->hasMoreRooms(); }
 
 void BattleSession::SetStartParams(std::shared_ptr<BattleStartParams> startParams) {

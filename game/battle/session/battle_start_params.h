@@ -31,7 +31,9 @@ public:
     bool playerCanExit = true;
     Forms::IGUIFormInfo* loadingScreenInfo = nullptr; // shown while each room loads
     std::string contextItem; // what is fought for, for the transactions: a stage
-    template<class T> void AddComponent(const std::shared_ptr<T>& component, int32_t priority) { componentStorage.Add(component, priority); }
+    template<class T> void AddComponent(const std::shared_ptr<T>& component, int32_t priority) {
+        componentStorage.Add(component, priority);
+    }
 };
 
 // Changes a battle before it starts. Those that are app components change every one.

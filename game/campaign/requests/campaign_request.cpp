@@ -35,9 +35,11 @@ void CampaignBattleStartRequest::StartBattle(Transactions::AppTransaction& trans
                       std::shared_ptr<Economy::IPrice> price = self->freePrice || !stage ? Make<Economy::FreePrice>() : stage->price;
                       CheckBattleRequestPrice(*owner, price, done);
                   }), 1, "Check price");
-    chain->AddJob(AsyncJobUtils::JobFromAction<bool>([self, owner](Callback<bool> done) { self->_request->StartBattle(*owner, done); }), 1, "Start request");
+    chain->AddJob(AsyncJobUtils::JobFromAction<bool>([self, owner](Callback<bool> done) { self->_request->StartBattle(*owner, done); }), 1,
+                  "Start request");
     AsyncJobUtils::Start(chain, [callback](Extended::AsyncJobChain& ended) {
-        if (auto* failed = ended.failedStep()) Log::Warning("Battle start failed on step {0}/{1} \"{2}\"", failed->index, ended.stepCount(), failed->name);
+        if (auto* failed = ended.failedStep())
+            Log::Warning("Battle start failed on step {0}/{1} \"{2}\"", failed->index, ended.stepCount(), failed->name);
         callback(ended.result());
     });
 }

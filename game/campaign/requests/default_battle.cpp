@@ -84,7 +84,9 @@ private:
 
 class DefaultCampaignBattleTypeInfo : public CampaignBattleTypeInfo {
 public:
-    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override { return Make<DefaultCampaignBattleRequest>(stageId); }
+    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override {
+        return Make<DefaultCampaignBattleRequest>(stageId);
+    }
 };
 
 KORVASTEL_TYPE(DefaultCampaignBattleTypeInfo, "Korvastel.KX") {}

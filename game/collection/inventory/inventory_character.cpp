@@ -3,6 +3,7 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_sources.h"
+#include "game/collection/masteries/mastery_actions.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -33,6 +34,7 @@ void InventoryCharacter::UpdateCharacter() {
     stats.Clear();
     for (auto& stat : selfStats) stats.AddModifier(stat->statInfo, stat->currentValue, stat->modifierOrder);
     for (auto& item : _character->items()) InventoryItemStatSource(item).Apply(stats);
+    Masteries::MasteryStatSource(*_character).Apply(stats);
     // These read what the others have added.
     Stats::WeaponStatSource(*_character).Apply(stats);
     Stats::DamagePerSecondStatSource().Apply(stats);

@@ -5,6 +5,7 @@
 #include "framework/ui/binding_forms/references/form_reference_info.h"
 #include "game/app/storage/storage_controller.h"
 #include "game/collection/inventory/item_rewards.h"
+#include "game/collection/masteries/mastery_controller.h"
 #include "game/economy/prices/price_controller.h"
 #include "game/progression/rewards/reward_list_step.h"
 
@@ -40,17 +41,10 @@ std::vector<std::shared_ptr<Shop::IShopItem>> InventoryController::GetShopItems(
     return shopItems;
 }
 
-std::shared_ptr<Weapons::BattleWeapon> InventoryController::CreateBattleWeapon(Weapons::IInventoryWeapon& weapon) const {
-    auto* info = Cast<Weapons::CharacterWeaponInfo>(weapon.itemInfo());
-    if (!info) return nullptr;
-    auto battleWeapon = Weapons::BattleWeapon::Create(*info);
-    for (auto& reference : weaponMechanics) battleWeapon->Add(DBItemReferenceUtils::Get(reference));
-    return battleWeapon;
-}
-
 void InventoryController::OnItemsChanged() {
     _fuseController->UpdateFuseList(GetAllItems());
     _slotList.UpdateAll();
+    _weaponCollection->UpdateInventoryItems();
     MarkAsChanged();
 }
 void InventoryController::AddItem(ItemPtr item) {
@@ -178,22 +172,29 @@ void InventoryController::ClearNewStatus(const std::vector<ItemPtr>& seenItems) 
     MarkAsChanged();
 }
 
+std::vector<Object*> InventoryController::Parts() const {
+    return {_fuseController.get(), _statsProvider.get(), _battleWeaponProvider.get(), _weaponCollection.get()};
+}
 void InventoryController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     AppComponentChanges::Subscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
-    AppComponentRegistry::AddComponent(*_fuseController);
-    AppComponentRegistry::AddComponent(*_statsProvider);
+    AppComponentChanges::Subscribe<Masteries::MasteryController>({this, &InventoryController::OnMasteriesChanged});
+    for (Object* part : Parts()) AppComponentRegistry::AddComponent(*part);
 }
 void InventoryController::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();
     AppComponentChanges::Unsubscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
-    AppComponentRegistry::RemoveComponent(*_fuseController);
-    AppComponentRegistry::RemoveComponent(*_statsProvider);
+    AppComponentChanges::Unsubscribe<Masteries::MasteryController>({this, &InventoryController::OnMasteriesChanged});
+    for (Object* part : Parts()) AppComponentRegistry::RemoveComponent(*part);
 }
 void InventoryController::OnBalanceChanged() {
     if (!_hadData) return;
     _characterList.CreateCharacters();
+    _weaponCollection->InitializeCollection();
     OnItemsChanged();
+}
+void InventoryController::OnMasteriesChanged() {
+    if (_hadData) _characterList.UpdateCharacters();
 }
 
 void InventoryController::Clear() {
@@ -202,6 +203,7 @@ void InventoryController::Clear() {
     _equipment->Clear();
     _characterList.Clear();
     _newItems.Clear();
+    _weaponCollection->Clear();
     _hadData = false;
 }
 void InventoryController::Reload(const HashPtr& data) {
@@ -212,6 +214,7 @@ void InventoryController::Reload(const HashPtr& data) {
     _characterList.CreateCharacters();
     _characterList.CheckEquipped();
     _newItems.Reload(data, "newItems");
+    _weaponCollection->InitializeCollection();
     _hadData = true;
     OnItemsChanged();
 }
@@ -225,8 +228,6 @@ void InventoryController::Write(const HashPtr& data) {
     _newItems.Write(data, "newItems");
 }
 
-KORVASTEL_TYPE(InventoryController, "Korvastel.KX") {
-    type.Field("weaponMechanics", &InventoryController::weaponMechanics).ItemType<IGameMechanic>();
-}
+KORVASTEL_TYPE(InventoryController, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Inventory

@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/content/database/item_reference.h"
 #include "game/collection/inventory/fusing.h"
 #include "game/collection/inventory/inventory_character.h"
 #include "game/collection/weapons/battle_weapon.h"
+#include "game/collection/weapons/weapon_collection.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -13,8 +13,6 @@ class InventoryController : public BaseAppComponent,
                             public virtual Storage::IStorageObserver,
                             public virtual Storage::IStorageWriter {
 public:
-    std::vector<DB::DBItemReference> weaponMechanics; // of every weapon: launch modifiers
-
     const std::vector<std::shared_ptr<InventoryCharacter>>& characters() const { return _characterList.characters(); }
     std::shared_ptr<InventoryCharacter> currentCharacter() const { return _characterList.currentCharacter(); }
     const std::vector<ItemPtr>& items() const { return _itemList->items(); } // that lie ready
@@ -26,7 +24,7 @@ public:
     InventorySlot* FirstSlotWith(const std::vector<ItemPtr>& items) const; // that holds one of them
     bool IsNew(const IInventoryItem& item) const { return _newItems.GetStatus(NewItemContainer::IdOf(item)); }
     std::vector<std::shared_ptr<Shop::IShopItem>> GetShopItems() override; // the characters
-    std::shared_ptr<Weapons::BattleWeapon> CreateBattleWeapon(Weapons::IInventoryWeapon& weapon) const;
+    const InventoryWeaponCollectionController& weaponCollection() const { return *_weaponCollection; }
 
     // Who adds or takes something names this controller as changed in his own transaction.
     void AddItem(ItemPtr item);
@@ -53,6 +51,8 @@ private:
     void RemoveItemInternal(const ItemPtr& item);
     void OnItemsChanged();
     void OnBalanceChanged();
+    void OnMasteriesChanged();
+    std::vector<Object*> Parts() const; // app components of their own
 
     bool _hadData = false;
     std::shared_ptr<InventoryItemList> _itemList = Make<InventoryItemList>();
@@ -62,6 +62,8 @@ private:
     NewItemContainer _newItems;
     std::shared_ptr<InventoryFuseController> _fuseController = Make<InventoryFuseController>();
     std::shared_ptr<AppInventoryItemStatsProvider> _statsProvider = Make<AppInventoryItemStatsProvider>();
+    std::shared_ptr<Weapons::AppBattleWeaponProvider> _battleWeaponProvider = Make<Weapons::AppBattleWeaponProvider>();
+    std::shared_ptr<InventoryWeaponCollectionController> _weaponCollection = Make<InventoryWeaponCollectionController>(*_itemList, *_equipment);
 };
 
 } // namespace Korvastel::KX::Inventory

@@ -186,6 +186,19 @@ public:
     bool hasEmptySlotWithItems() const {
         return Any(slots(), [](auto& slot) { return !slot.equippedItem() && !slot.items().empty(); });
     }
+    std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> weaponCollectionItems() const {
+        return controller() ? controller()->weaponCollection().items() : std::vector<std::shared_ptr<InventoryWeaponCollectionItem>>();
+    }
+    std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>> weaponCollectionBonuses() const {
+        return controller() ? controller()->weaponCollection().collectionBonuses() : std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>();
+    }
+    std::vector<std::shared_ptr<Stats::CustomVisualStat>> collectionBonusCommonStats() const {
+        std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
+        if (controller())
+            for (auto& stat : controller()->weaponCollection().commonStats()) visual.push_back(stat->ToVisualStat());
+        return visual;
+    }
+    bool hasCollectionBonusStats() const { return controller() && !controller()->weaponCollection().commonStats().empty(); }
     void OpenSlotMenu(InventorySlot* slot) {
         if (controller() && slot) controller()->OpenSlotMenu(*slot);
     }
@@ -206,6 +219,10 @@ KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
     type.Property("hasFuseItems", &ItemModelInventoryController::hasFuseItems);
     type.Property("hasNewItems", &ItemModelInventoryController::hasNewItems);
     type.Property("hasEmptySlotWithItems", &ItemModelInventoryController::hasEmptySlotWithItems);
+    type.Property("weaponCollectionItems", &ItemModelInventoryController::weaponCollectionItems);
+    type.Property("weaponCollectionBonuses", &ItemModelInventoryController::weaponCollectionBonuses);
+    type.Property("collectionBonusCommonStats", &ItemModelInventoryController::collectionBonusCommonStats);
+    type.Property("hasCollectionBonusStats", &ItemModelInventoryController::hasCollectionBonusStats);
     type.Method("OpenSlotMenu", &ItemModelInventoryController::OpenSlotMenu);
     type.Method("UnlockCharacter", &ItemModelInventoryController::UnlockCharacter);
     type.Method("UpgradeCharacter", &ItemModelInventoryController::UpgradeCharacter);

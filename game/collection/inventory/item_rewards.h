@@ -15,6 +15,7 @@ public:
     bool isShown() const override { return item != nullptr; }
 };
 class VirtualItemRewardItem : public InventoryItemRewardItem {};
+class CustomWeaponRewardItem : public InventoryItemRewardItem {};
 // Nobody gets a weapon that he has.
 class WeaponRewardItem : public InventoryItemRewardItem {
 public:

@@ -5,7 +5,7 @@
 #include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/collection/inventory/inventory_balance.h"
-#include "game/collection/weapons/weapon.h"
+#include "game/collection/weapons/weapon_stats.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -41,7 +41,8 @@ class InventoryBalanceItemStatsProvider : public Object, public virtual IInvento
 
 AppInventoryItemStatsProvider::AppInventoryItemStatsProvider() {
     _providers.Add<VirtualInventoryItem>(Make<InventoryBalanceItemStatsProvider>());
-    _providers.Add<Weapons::CharacterWeapon>(Make<InventoryBalanceItemStatsProvider>());
+    _providers.Add<Weapons::CharacterWeapon>(Make<Weapons::WeaponStatsProvider>());
+    _providers.Add<Weapons::InventoryCustomWeapon>(Make<Weapons::WeaponStatsProvider>());
 }
 ItemStats AppInventoryItemStatsProvider::GetStats(IInventoryItem& item) {
     auto* provider = _providers.GetFor(item);

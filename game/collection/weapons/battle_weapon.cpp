@@ -1,19 +1,44 @@
 #include "game/collection/weapons/battle_weapon.h"
+#include "framework/content/components/base_app_component.h"
+#include "game/collection/weapons/weapon_balance.h"
 
 namespace Korvastel::KX::Weapons {
 
-std::shared_ptr<BattleWeapon> BattleWeapon::Create(const CharacterWeaponInfo& weaponInfo) {
+std::shared_ptr<BattleWeapon> AppBattleWeaponProvider::CreateBattleWeapon(IInventoryWeapon& item) const {
+    auto* weaponInfo = Cast<CharacterWeaponInfo>(item.itemInfo());
+    if (!weaponInfo) return nullptr;
     auto weapon = Make<BattleWeapon>();
-    weapon->projectileInfo = weaponInfo.projectileInfo;
-    weapon->damageTypeInfo = weaponInfo.damageTypeInfo;
-    weapon->attackTypeInfo = weaponInfo.attackTypeInfo;
+    weapon->projectileInfo = weaponInfo->projectileInfo;
+    weapon->damageTypeInfo = weaponInfo->damageTypeInfo;
+    weapon->attackTypeInfo = weaponInfo->attackTypeInfo;
+    if (auto* balance = AppComponentRegistry::Get<WeaponBalanceContainer>())
+        for (auto& modifier : balance->GetModifiersOf(item)) modifier->Modify(*weapon);
     return weapon;
 }
 
-void BattleWeapon::Add(Interface* mechanic) {
-    if (auto* attack = Cast<Battle::IAttackLaunchModifier>(mechanic)) attackLaunchModifiers.push_back(Korvastel::Share(*attack));
-    else if (auto* projectile = Cast<Battle::IProjectileLaunchModifier>(mechanic)) projectileLaunchModifiers.push_back(Korvastel::Share(*projectile));
-    else if (auto* weapon = Cast<IBattleWeaponModifier>(mechanic)) weapon->Modify(*this);
+// Gives the weapon's shots another element.
+class DamageTypeWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
+public:
+    DB::DBItemReference damageTypeReference;
+    void Modify(BattleWeapon& battleWeapon) override {
+        battleWeapon.damageTypeInfo = DBItemReferenceUtils::Get<Battle::DamageTypeInfo>(damageTypeReference);
+    }
+};
+KORVASTEL_TYPE(DamageTypeWeaponModifierInfo, "Korvastel.KX") {
+    type.Field("_damageTypeReference", &DamageTypeWeaponModifierInfo::damageTypeReference).NotNull().ItemType<Battle::DamageTypeInfo>();
+}
+
+// Lets the weapon throw something else.
+class ProjectileSourceWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
+public:
+    DB::DBItemReference projectileReference;
+    void Modify(BattleWeapon& battleWeapon) override {
+        // A weapon that throws nothing would be no weapon.
+        if (auto* projectile = DBItemReferenceUtils::Get<Battle::IProjectileSource>(projectileReference)) battleWeapon.projectileInfo = projectile;
+    }
+};
+KORVASTEL_TYPE(ProjectileSourceWeaponModifierInfo, "Korvastel.KX") {
+    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference).NotNull().ItemType<Battle::IProjectileSource>();
 }
 
 } // namespace Korvastel::KX::Weapons

@@ -12,16 +12,18 @@ public:
     Battle::DamageTypeInfo* damageTypeInfo = nullptr;
     Battle::AttackLaunchModifiers attackLaunchModifiers;
     Battle::ProjectileLaunchModifiers projectileLaunchModifiers;
-
-    static std::shared_ptr<BattleWeapon> Create(const CharacterWeaponInfo& weaponInfo);
-    // A mechanic acts by the first of these that it is: a modifier of attacks, of shots, of the weapon. Others act elsewhere.
-    void Add(Interface* mechanic);
 };
 
 // Among the mechanics of a weapon's modifiers: changes the weapon itself.
 class IBattleWeaponModifier : public virtual IGameMechanic {
 public:
     virtual void Modify(BattleWeapon& battleWeapon) = 0;
+};
+
+// Makes battle weapons of the player's weapons. An app component.
+class AppBattleWeaponProvider : public Object {
+public:
+    std::shared_ptr<BattleWeapon> CreateBattleWeapon(IInventoryWeapon& item) const; // none when the weapon's kind is gone
 };
 
 } // namespace Korvastel::KX::Weapons

@@ -18,4 +18,14 @@ KORVASTEL_JSON(CharacterWeapon) {
 }
 KORVASTEL_TYPE(CharacterWeapon, "Korvastel.KX") {}
 
+KORVASTEL_JSON(InventoryCustomWeapon) {
+    json.Name("customWeapon");
+    json.Key("id", &InventoryCustomWeapon::guid);
+    json.Key("weaponId", &InventoryCustomWeapon::weaponId);
+    json.Key("rarityInfo", &InventoryCustomWeapon::rarity).Needed();
+    json.Key("info", &InventoryCustomWeapon::weaponInfo).Needed();
+    json.Key("modifiers", &InventoryCustomWeapon::customModifiers);
+}
+KORVASTEL_TYPE(InventoryCustomWeapon, "Korvastel.KX") {}
+
 } // namespace Korvastel::KX::Weapons

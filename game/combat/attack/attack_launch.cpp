@@ -21,12 +21,19 @@ class CounterAttackLaunchHandler final : public Object, public virtual IAttackLa
 
 } // namespace
 
+ProjectileAttackElement ProjectileAttackElement::Copy(bool asOriginal) const {
+    auto launch = ProjectileLaunchDataPool::Get();
+    launchData->CopyTo(*launch);
+    return {asOriginal, std::move(launch), modifiers};
+}
+
 Pooling::Pooled<AttackLaunchData> AttackLaunchDataPool::Get() { return pool.Get(); }
 
 void AttackLaunchUtils::Launch(AttackLaunchData& attack) {
     auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>();
     if (!manager) return;
-    Dispatch<IAttackLaunchHandler>(attack.componentStorage, "HandleLaunch", [&](IAttackLaunchHandler& handler) { handler.HandleLaunch(attack); });
+    Dispatch<IAttackLaunchHandler>(attack.componentStorage, "HandleLaunch",
+                                   [&](IAttackLaunchHandler& handler) { handler.HandleLaunch(attack); });
     for (auto& element : attack.elements) {
         if (!element.launchData) continue;
         for (auto& modifier : element.modifiers)

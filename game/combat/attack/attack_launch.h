@@ -22,6 +22,7 @@ struct ProjectileAttackElement {
     bool isOriginal = false; // made by the source; copies of it are not
     ProjectileLaunchRecord launchData;
     ProjectileLaunchModifiers modifiers;
+    ProjectileAttackElement Copy(bool asOriginal = false) const;
 };
 
 // One firing, on its way from its source to the shots.
@@ -32,7 +33,9 @@ public:
     DamageTypeInfo* damageType = nullptr;
     std::vector<ProjectileAttackElement> elements; // in firing order
     Components::ComponentStorage componentStorage;
-    void AddComponent(const std::shared_ptr<IAttackLaunchHandler>& launchHandler, int32_t priority) { componentStorage.Add(launchHandler, priority); }
+    void AddComponent(const std::shared_ptr<IAttackLaunchHandler>& launchHandler, int32_t priority) {
+        componentStorage.Add(launchHandler, priority);
+    }
 };
 
 class IAttackSource : public virtual Interface {

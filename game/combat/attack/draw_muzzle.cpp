@@ -5,7 +5,8 @@
 namespace Korvastel::KX::Battle {
 
 void AttackDrawMuzzleModifier::HandleLaunch(AttackLaunchData&) {
-    if (auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>()) manager->DrawMuzzle(projectileInfo, position, rotation);
+    if (auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>())
+        manager->DrawMuzzle(projectileInfo, position, rotation);
 }
 
 } // namespace Korvastel::KX::Battle

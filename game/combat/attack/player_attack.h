@@ -21,7 +21,9 @@ public:
     void Update() override;
     void DoShoot();
     bool hasTarget() const { return _target && targetSource->CanUseTarget(*_target); }
-    static float CalculateShotTime(float baseShotDuration, float fullShotTime) { return std::min(std::max(baseShotDuration, 0.001f), fullShotTime); }
+    static float CalculateShotTime(float baseShotDuration, float fullShotTime) {
+        return std::min(std::max(baseShotDuration, 0.001f), fullShotTime);
+    }
 private:
     void UpdateState();
     void TurnToTarget();

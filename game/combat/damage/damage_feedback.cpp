@@ -13,7 +13,8 @@ void CharacterDamageAnimationComponent::HandleDamage(IncomingDamageData& damage)
 void CharacterDamageAnimationComponent::Update() {
     if (!root || (!_effectDuration.isActive() && !_wasActive)) return;
     _wasActive = _effectDuration.isActive();
-    root->setLocalScale(_wasActive ? _defaultScale * LerpUnclamped(1, scale, scaleCurve.Evaluate(_effectDuration.progress())) : _defaultScale);
+    root->setLocalScale(_wasActive ? _defaultScale * LerpUnclamped(1, scale, scaleCurve.Evaluate(_effectDuration.progress()))
+                                   : _defaultScale);
 }
 
 void CharacterDamageMaterialEffectComponent::RefreshRenderers() {

@@ -26,7 +26,10 @@ private:
 };
 
 // It flashes: one more material over all that it wears.
-class CharacterDamageMaterialEffectComponent : public ActorComponent, public virtual IDamageReceiver, public virtual IUpdatable, public virtual IDestroyable {
+class CharacterDamageMaterialEffectComponent : public ActorComponent,
+                                               public virtual IDamageReceiver,
+                                               public virtual IUpdatable,
+                                               public virtual IDestroyable {
 public:
     Material* material = nullptr; // copied
     std::string colorKey = Material::MainColor;

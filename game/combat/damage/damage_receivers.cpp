@@ -30,7 +30,9 @@ void DodgeComponent::HandleDamage(IncomingDamageData& damage) {
     if (CheckDodge()) damage.dodge = true;
 }
 
-bool PlayerDamageFilter::CanApply(const IncomingDamageData& damage) { return IgnoreFilter(damage) || Time::now() - _lastDamageAt >= cooldown; }
+bool PlayerDamageFilter::CanApply(const IncomingDamageData& damage) {
+    return IgnoreFilter(damage) || Time::now() - _lastDamageAt >= cooldown;
+}
 void PlayerDamageFilter::HandleDamage(IncomingDamageData& damage) {
     if (!IgnoreFilter(damage)) _lastDamageAt = Time::now();
 }

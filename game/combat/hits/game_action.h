@@ -9,10 +9,25 @@ public:
     virtual int32_t priority() const = 0;
 };
 
+// A part that changes while it serves one shot. Launches share their parts with their copies, so each shot takes one of its own of these.
+class IOwnPart : public virtual Interface {
+public:
+    virtual ObjectPtr Copy() const = 0;
+};
+
 // The order of what happens at a hit.
 namespace ProjectileActionPriority {
 enum : int32_t {
-    DamageAmplifier = 90, DealDamage = 100, Cast = 189, Ricochet = 190, Pierce = 191, Bounce = 192, Explosion = 193, Boomerang = 194, Middle = 200, Destroy = 300
+    DamageAmplifier = 90,
+    DealDamage = 100,
+    Cast = 189,
+    Ricochet = 190,
+    Pierce = 191,
+    Bounce = 192,
+    Explosion = 193,
+    Boomerang = 194,
+    Middle = 200,
+    Destroy = 300
 };
 }
 // The order within a shot's step.

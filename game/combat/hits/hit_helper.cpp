@@ -35,8 +35,15 @@ void HitHelper::FindHits(const HitCastParams& castParams, std::vector<HelperHitD
     for (auto& hit : *hits) result.push_back(HitUtils::CreateHelperHitData(castParams.position, castParams.direction, hit));
 }
 
-HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) { return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()}; }
+HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) {
+    return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()};
+}
 
+void HitHelper::IgnoreRepeatedActors(std::vector<HelperHitData>& hits) {
+    for (auto hit = hits.begin(); hit != hits.end(); ++hit)
+        if (hit->hitActor && !hit->ignore)
+            hit->ignore = std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
+}
 const HelperHitData* HitHelper::GetValidHit(const std::vector<HelperHitData>& hits) {
     for (auto& hit : hits)
         if (!hit.ignore) return &hit;

@@ -28,7 +28,9 @@ class HitHelper {
 public:
     void Clear();
     void AddComponent(const ObjectPtr& component, int32_t priority);
-    void AddComponent(const std::shared_ptr<IGameAction>& component) { AddComponent(ObjectPtr(component, &component->object()), component->priority()); }
+    void AddComponent(const std::shared_ptr<IGameAction>& component) {
+        AddComponent(ObjectPtr(component, &component->object()), component->priority());
+    }
     void AddComponentStorage(const Components::ComponentStorage& storage);
     const HitFilters& hitFilters() const { return _hitFilters; }
     bool IgnoreHit(const HitFilterData& hit) const { return IgnoreHit(hit, _hitFilters); }
@@ -53,6 +55,8 @@ public:
             if (IgnoreHit(data, filters)) hit.ignore = true;
         }
     }
+    // Somebody with several colliders, such as a shield, is hit once in a pass.
+    static void IgnoreRepeatedActors(std::vector<HelperHitData>& hits);
     static const HelperHitData* GetValidHit(const std::vector<HelperHitData>& hits);
 private:
     Components::ComponentStorage _componentStorage;

@@ -23,7 +23,8 @@ void HitCooldownTable::Update() {
 void HitManager::OnHit(IBattleActor& actor, const IncomingDamageData& damage) {
     float length = GetCooldown(damage);
     if (damage.hitId == 0 || length <= 0) return;
-    if (auto* cooldown = ActorUtils::GetRuntimeComponent<HitCooldownComponent>(actor)) cooldown->hitTable.StartCooldown(damage.hitId, length);
+    if (auto* cooldown = ActorUtils::GetRuntimeComponent<HitCooldownComponent>(actor))
+        cooldown->hitTable.StartCooldown(damage.hitId, length);
 }
 bool HitManager::HasCooldown(IBattleActor& actor, int32_t hitId) const {
     auto* cooldown = ActorUtils::GetRuntimeComponent<HitCooldownComponent>(actor);

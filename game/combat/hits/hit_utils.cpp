@@ -3,7 +3,9 @@
 
 namespace Korvastel::KX::Battle::HitUtils {
 
-IBattleActor* GetHitCharacter(SceneObject* sceneObject) { return sceneObject && !sceneObject->isDestroyed() ? sceneObject->Get<IBattleActor>() : nullptr; }
+IBattleActor* GetHitCharacter(SceneObject* sceneObject) {
+    return sceneObject && !sceneObject->isDestroyed() ? sceneObject->Get<IBattleActor>() : nullptr;
+}
 
 HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit) {
     auto* sceneObject = &hit.hitObject();

@@ -58,9 +58,18 @@ public:
 };
 
 namespace ProjectileUtils {
+int32_t GetRandomHitId();
 inline ProjectilePassport* GetPassport(IProjectile& projectile) { return projectile.componentStorage().Get<ProjectilePassport>(); }
-inline ProjectileDamageComponent* GetDamageComponent(IProjectile& projectile) { return projectile.componentStorage().Get<ProjectileDamageComponent>(); }
-inline ProjectileTravelComponent* GetTravelComponent(IProjectile& projectile) { return projectile.componentStorage().Get<ProjectileTravelComponent>(); }
+inline ProjectileDamageComponent* GetDamageComponent(IProjectile& projectile) {
+    return projectile.componentStorage().Get<ProjectileDamageComponent>();
+}
+inline ProjectileTravelComponent* GetTravelComponent(IProjectile& projectile) {
+    return projectile.componentStorage().Get<ProjectileTravelComponent>();
+}
+inline float GetTraveledDistance(IProjectile& projectile) {
+    auto* travel = GetTravelComponent(projectile);
+    return travel ? travel->traveledDistance : 0;
+}
 } // namespace ProjectileUtils
 
 } // namespace Korvastel::KX::Battle

@@ -21,7 +21,8 @@ void SpawnProjectileBattleEvent::Start() {
 
 void SpawnProjectileHitBattleEvent::Start() {
     auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>();
-    auto* instance = manager && projectileSource ? manager->CreateHitInstance(projectileSource->GetProjectileInfo(damageTypeInfo)) : nullptr;
+    auto* instance =
+        manager && projectileSource ? manager->CreateHitInstance(projectileSource->GetProjectileInfo(damageTypeInfo)) : nullptr;
     if (!instance) return;
     instance->transform().setPosition(position);
     instance->transform().setRotation(Quaternion::Look(normal));

@@ -1,5 +1,4 @@
 #include "game/combat/projectiles/projectile_helper.h"
-#include "engine/math/random.h"
 #include "engine/time/clock.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/stats/stat_utils.h"
@@ -26,9 +25,20 @@ class ActorProjectileHitPreModifier final : public Object, public virtual IProje
 public:
     void Modify(ProjectileHitData& hitData, bool& ignoreHit) override {
         if (!hitData.targetActor) return;
-        for (auto* modifier : hitData.targetActor->componentStorage().GetComponents<IProjectileHitPreModifier>()) modifier->Modify(hitData, ignoreHit);
+        for (auto* modifier : hitData.targetActor->componentStorage().GetComponents<IProjectileHitPreModifier>())
+            modifier->Modify(hitData, ignoreHit);
     }
 };
+
+// Parts without a state of their own serve all shots.
+template<class T> const ObjectPtr& Shared() {
+    static const ObjectPtr part = Make<T>();
+    return part;
+}
+const ObjectPtr& SharedCooldown() {
+    static const ObjectPtr part = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
+    return part;
+}
 
 } // namespace
 
@@ -38,8 +48,11 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     _id = spawnProcess.id;
     _owner = launch.owner;
     _faction = launch.faction;
-    _hitId = launch.hitId != 0 ? launch.hitId : Random::Range(INT32_MIN, INT32_MAX);
-    launch.componentStorage.InsertComponentsTo(_componentStorage);
+    _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
+    for (auto& part : launch.componentStorage.internalComponents()) {
+        auto* own = Cast<IOwnPart>(part.component.get());
+        _componentStorage.Add(own ? own->Copy() : part.component, part.priority);
+    }
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 
@@ -52,10 +65,10 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = &projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    for (ObjectPtr part : std::initializer_list<ObjectPtr>{back, layers, Make<CustomCharacterHitFilter>(), damage,
-                                                           CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>())), Make<ProjectileHitEffect>(),
-                                                           Make<ProjectilePassport>(std::move(spawnProcess.launchData)), Make<AbsorberProjectileHitPreModifier>(),
-                                                           Make<ActorProjectileHitPreModifier>()})
+    for (const ObjectPtr& part :
+         std::initializer_list<ObjectPtr>{back, layers, Shared<CustomCharacterHitFilter>(), damage, SharedCooldown(),
+                                          Shared<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
+                                          Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
         _componentStorage.Add(part, 0);
     for (auto* handler : _componentStorage.GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }
@@ -69,7 +82,8 @@ void ProjectileHelper::Shot(IProjectile& projectile) {
 
 void ProjectileHelper::Update(IProjectile& projectile) {
     Vector3 position = projectile.transform().position();
-    ProjectileUpdateData step{static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
+    ProjectileUpdateData step{
+        static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
     uint32_t life = _life;
     Dispatch<IProjectileUpdateHandler>(_componentStorage, "Update", [&](IProjectileUpdateHandler& handler) {
         if (life == _life) handler.Update(step);
@@ -82,6 +96,11 @@ void ProjectileHelper::Update(IProjectile& projectile) {
 void ProjectileHelper::FindHits(const HitCastParams& castParams) {
     HitHelper::FindHits(castParams, _hits);
     HitHelper::FilterHits(_hits, _hitId, _componentStorage.GetComponents<IHitFilter>());
+}
+bool ProjectileHelper::IgnoresHit(const HelperHitData& hit) const {
+    HitFilterData data = HitHelper::CreateHitFilterData(hit);
+    data.hitId = _hitId;
+    return hit.ignore || HitHelper::IgnoreHit(data, _componentStorage.GetComponents<IHitFilter>());
 }
 
 ProjectileHitResult ProjectileHelper::Detonate(IProjectile& projectile) {
@@ -111,7 +130,8 @@ ProjectileHitResult ProjectileHelper::Hit(IProjectile& projectile, const HelperH
     data.hitFilters = _initialHitFilters;
 
     bool ignoreHit = false;
-    Dispatch<IProjectileHitPreModifier>(_componentStorage, "Modify", [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
+    Dispatch<IProjectileHitPreModifier>(_componentStorage, "Modify",
+                                        [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
     if (ignoreHit) return {true, true};
     uint32_t life = _life;
     Dispatch<IProjectileHitHandler>(_componentStorage, "HandleHit", [&](IProjectileHitHandler& handler) {

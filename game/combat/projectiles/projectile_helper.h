@@ -10,7 +10,7 @@ struct ProjectileUpdateData {
     IProjectile* projectile = nullptr;
     Transform* projectileTransform = nullptr;
     Vector3 currentPosition, newPosition; // before and after the step; movement changes the second
-    bool keepAlive = true;                // false ends the shot
+    bool keepAlive = true; // false ends the shot
 };
 
 class IProjectileUpdateHandler : public virtual IGameAction {
@@ -57,6 +57,9 @@ public:
 
     void Update(IProjectile& projectile);
     void FindHits(const HitCastParams& castParams);
+    // Asks the filters anew: handlers of the hits before it may have changed their minds.
+    bool IgnoresHit(const HelperHitData& hit) const;
+    int32_t hitId() const { return _hitId; }
     const HelperHitData* GetValidHit() const { return HitHelper::GetValidHit(_hits); }
     ProjectileHitResult Hit(IProjectile& projectile, const HelperHitData& hit);
     // Its end without anybody being hit: explosions and the like happen all the same.

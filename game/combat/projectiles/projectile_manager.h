@@ -18,7 +18,9 @@ public:
     void Unregister(IProjectile& projectile);
     // Plays its hide animation first, when it has one; meanwhile it neither moves nor hits.
     void Destroy(IProjectile& projectile);
-    bool IsDestroying(const IProjectile& projectile) const { return std::ranges::find(_hidingProjectiles, &projectile) != _hidingProjectiles.end(); }
+    bool IsDestroying(const IProjectile& projectile) const {
+        return std::ranges::find(_hidingProjectiles, &projectile) != _hidingProjectiles.end();
+    }
 
     void FreeSceneObject(SceneObject& sceneObject, float time); // back to its pool, after some seconds
     SceneObject* CreateHitInstance(DB::IDBItem* info);

@@ -42,7 +42,10 @@ protected:
 } // namespace
 
 TEST_F(BehaviourNodes, AQueueRunsItsChildrenSoManyTimes) {
-    EXPECT_EQ(Play(R"({"type":"QueueBehaviourNode","minLoops":2,"maxLoops":3,"phases":[{"type":"Step","name":"a"},{"type":"Step","name":"b"}]})", 12), "a.b.a.b.|off");
+    EXPECT_EQ(
+        Play(R"({"type":"QueueBehaviourNode","minLoops":2,"maxLoops":3,"phases":[{"type":"Step","name":"a"},{"type":"Step","name":"b"}]})",
+             12),
+        "a.b.a.b.|off");
 }
 
 TEST_F(BehaviourNodes, AQueueWithoutLoopsRunsNothing) {
@@ -52,11 +55,14 @@ TEST_F(BehaviourNodes, AQueueWithoutLoopsRunsNothing) {
 TEST_F(BehaviourNodes, AConditionPicksTheFirstChildThatMayStart) {
     EXPECT_EQ(Play(R"({"type":"ConditionBehaviourNode","phases":[
         {"type":"Step","name":"weak","lifetime":[{"type":"SelfHealthLifetime","minPercent":0,"maxercent":0.5}]},
-        {"type":"Step","name":"strong"}]})", 1), "strong|off");
+        {"type":"Step","name":"strong"}]})",
+                   1),
+              "strong|off");
 }
 
 TEST_F(BehaviourNodes, AParallelNodeWaitsForThoseThatAreNotFree) {
-    EXPECT_EQ(Play(R"({"type":"ParallelBehaviourNode","phases":[{"type":"Step","name":"a"},{"type":"Step","name":"b","free":true}]})", 1), "ab|on");
+    EXPECT_EQ(Play(R"({"type":"ParallelBehaviourNode","phases":[{"type":"Step","name":"a"},{"type":"Step","name":"b","free":true}]})", 1),
+              "ab|on");
 }
 
 } // namespace Korvastel::KX::Battle::AI

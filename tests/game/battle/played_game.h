@@ -22,7 +22,9 @@ protected:
         OpenContent();
         DataFolder::Open(_folder);
         Screen::SetSize(720, 1280);
-        Resources::AddFile("App/GameServer.asset.json", R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
+        Resources::AddFile(
+            "App/GameServer.asset.json",
+            R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
         Scenes::Load("Start");
         Frames(5);
     }
@@ -44,6 +46,10 @@ protected:
             Input::FeedTouch(0, position, phase);
             Frames();
         }
+    }
+    // A new level stops the battle until the player has chosen.
+    static void TakePerk() {
+        if (Form("PerkChoice")) Press("PerkChoice", "ListItem_0");
     }
     // The stick, for so many frames.
     static void Walk(Vector2 direction, int frames) {

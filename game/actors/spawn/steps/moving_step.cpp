@@ -16,7 +16,8 @@ public:
         if (!speed) return Log::Warning("No Move stat");
         auto& moving = ActorUtils::AddRuntimeComponent<MovingRuntimeComponent>(character);
         moving.moveSpeedStat = speed;
-        if (auto* rotation = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(rotationSpeedStatReference))) moving.rotationSpeedStat = rotation;
+        if (auto* rotation = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(rotationSpeedStatReference)))
+            moving.rotationSpeedStat = rotation;
         else moving.rotationSpeedStat = std::shared_ptr<Stats::IStatValue>(Make<Stats::SimpleStatValue>(defaultRotationSpeed));
         moving.control = ActorUtils::GetRuntimeComponent<IMovementControl>(character);
         moving.Initialize();

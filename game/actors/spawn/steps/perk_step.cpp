@@ -4,6 +4,10 @@
 #include "game/actors/spawn/spawn_request.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
+#include "game/run/choice/perk_level.h"
+#include "game/run/perks/perk_manager.h"
+#include "game/run/perks/perk_map.h"
+#include "game/run/perks/perk_storage.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -12,8 +16,9 @@ class CharacterPerkInitializer : public Component, public virtual IBattleCharact
 public:
     Ref<SceneObject> levelUpEffectTemplate;
     void Init(CharacterSpawnProcess& process) override {
-        if (!process.isPlayer()) return;
         auto& character = *process.characterController;
+        ActorUtils::AddRuntimeComponent<Perks::PerkStorageComponent>(character);
+        if (!process.isPlayer()) return;
         auto& map = Stats::StatUtils::Map();
         std::vector<CharacterLevelComponent::LevelData> levels;
         int32_t maxLevel = Truncate(Stats::StatUtils::GetStatValue(character.stats(), map.maxPerkLevelInfo));
@@ -22,8 +27,17 @@ public:
             maxLevel += balance->GetDefaultPerkMaxLevel();
         }
         ActorUtils::AddRuntimeComponent<CharacterLevelComponent>(character).Initialize(std::move(levels), maxLevel);
+        AddPerkLevel(character);
         ActorUtils::AddRuntimeComponent<CharacterHealOnLevelUp>(character).levelUpHealStat = character.stats().GetStat(map.perkLevelUpHealInfo);
         if (levelUpEffectTemplate) ActorUtils::AddRuntimeComponent<CharacterLevelUpEffect>(character).effectTemplate = levelUpEffectTemplate;
+    }
+private:
+    static void AddPerkLevel(IBattleActor& player) {
+        auto* manager = AppComponentRegistry::Get<Perks::PerkManager>();
+        if (!manager) return;
+        auto& choices = ActorUtils::AddRuntimeComponent<Perks::PerkLevelComponent>(player);
+        choices.perkPool = manager->GetPerkPool(DB::DBList::GetItem<Perks::PerkMap>().levelUpPoolInfo->name());
+        choices.rerollCounter = manager->rerollCounter();
     }
 };
 

@@ -70,7 +70,8 @@ private:
         auto* marker = character.sceneObject().GetBelow<Marker>(Search::All);
         return marker ? marker->transform() : otherwise;
     }
-    static void SetPlayerWeapon(BattleCharacterController& character, CharacterModifierStorageComponent& storage, Weapons::BattleWeapon& weapon) {
+    static void SetPlayerWeapon(BattleCharacterController& character, CharacterModifierStorageComponent& storage,
+                                Weapons::BattleWeapon& weapon) {
         auto& shootPoint = Find<ShootPoint>(character, character.transform());
         auto source = Make<PlayerRangeAttackSource>();
         source->actor = &character;
@@ -96,7 +97,8 @@ private:
         modifier->storage->attackLaunchModifiers = weapon.attackLaunchModifiers;
         modifier->storage->projectileLaunchModifiers = weapon.projectileLaunchModifiers;
         auto& muzzlePoint = Find<MuzzlePoint>(character, shootPoint);
-        modifier->storage->attackLaunchModifiers.push_back(Make<PlayerMuzzleAttackModifier>(muzzlePoint, Cast<DB::IDBItem>(weapon.projectileInfo)));
+        modifier->storage->attackLaunchModifiers.push_back(
+            Make<PlayerMuzzleAttackModifier>(muzzlePoint, Cast<DB::IDBItem>(weapon.projectileInfo)));
     }
 };
 

@@ -2,6 +2,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/attachments/battle_attachments.h"
 #include "game/actors/spawn/revive_offer.h"
+#include "game/actors/arena/collision_settings.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/battle/dispatch.h"
 #include "game/battle/session/battle_session.h"
@@ -71,6 +72,7 @@ public:
     void Init(CharacterSpawnProcess& process) override {
         auto& character = *process.characterController;
         if (process.category() == CharacterCategory::Pet) character.MakeUnTargetable();
+        ActorUtils::AddRuntimeComponent<CharacterCollisionSettingsComponent>(character).UpdateSettings();
         std::vector<IActorModifier*> modifiers;
         character.sceneObject().GetAll(modifiers);
         GuardEach(modifiers, "Apply", [&](IActorModifier& modifier) { modifier.Apply(character); });

@@ -31,7 +31,8 @@ public:
         passport.characterSetup = process.request->characterSetup;
         passport.id = process.characterId;
         passport.ownerId = process.request->ownerId;
-        if (auto* input = process.isPlayer() ? AppComponents::AppComponentRegistry::Get<BattleInputController>() : nullptr) input->SetupPlayer(character);
+        if (auto* input = process.isPlayer() ? AppComponents::AppComponentRegistry::Get<BattleInputController>() : nullptr)
+            input->SetupPlayer(character);
     }
 private:
     static void AddVisual(const CharacterInfo& info, SceneObject& character) {

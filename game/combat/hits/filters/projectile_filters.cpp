@@ -6,7 +6,7 @@ namespace Korvastel::KX::Battle {
 
 bool BackHitFilter::IgnoreHit(const HitFilterData& hit) {
     if (!owner || Cast<BattleCharacterController>(hit.hitActor)) return false;
-    Vector2 offset = hit.point - owner->position().xy();
+    Vector2 offset = hit.point - start.value_or(owner->position().xy());
     return BattleMathUtils::Angle(BattleMathUtils::GetDirection(owner->rotation()), offset) > maxAngle;
 }
 

@@ -10,6 +10,7 @@ namespace Korvastel::KX::Battle {
 class BackHitFilter : public Object, public virtual IHitFilter {
 public:
     Ref<Transform> owner;
+    std::optional<Vector2> start; // in place of his position: where a beam has turned
     float maxAngle = 90;
     bool IgnoreHit(const HitFilterData& hit) override;
 };
@@ -17,7 +18,9 @@ public:
 class LayerHitFilter : public Object, public virtual IHitFilter {
 public:
     LayerMask ignoreLayerMask{0};
-    bool IgnoreHit(const HitFilterData& hit) override { return hit.hitSceneObject && ignoreLayerMask.Contains(hit.hitSceneObject->layer()); }
+    bool IgnoreHit(const HitFilterData& hit) override {
+        return hit.hitSceneObject && ignoreLayerMask.Contains(hit.hitSceneObject->layer());
+    }
 };
 
 class CustomCharacterHitFilter : public Object, public virtual IHitFilter {

@@ -9,7 +9,9 @@ namespace Korvastel::KX::Battle {
 void HitHandlerDealDamage::HandleHit(HitData& hit) {
     if (hit.targetActor) BattleEventController::Queue(Make<DamageCharacterBattleEvent>(*hit.targetActor, hit.damage));
 }
-void ProjectileDealDamageModifier::Apply(ProjectileLaunchData& launchData) { launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerDealDamage>())); }
+void ProjectileDealDamageModifier::Apply(ProjectileLaunchData& launchData) {
+    launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerDealDamage>()));
+}
 
 KORVASTEL_TYPE(HitDealDamageModifierInfo, "Korvastel.KX") {}
 KORVASTEL_JSON(ProjectileDealDamageModifier) {}

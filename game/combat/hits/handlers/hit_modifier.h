@@ -24,7 +24,10 @@ public:
 };
 
 // The base of items that make one handler. Those that add something else override both Apply.
-class HitModifierInfo : public DB::DBItem, public virtual IHitInitModifier, public virtual IProjectileLaunchModifier, public virtual IHitHandlerFactory {
+class HitModifierInfo : public DB::DBItem,
+                        public virtual IHitInitModifier,
+                        public virtual IProjectileLaunchModifier,
+                        public virtual IHitHandlerFactory {
 public:
     void Apply(HitInitData& initData) override;
     void Apply(ProjectileLaunchData& launchData) override;

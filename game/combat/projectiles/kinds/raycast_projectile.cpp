@@ -9,7 +9,8 @@ namespace Korvastel::KX::Battle {
 void BaseRaycastProjectile::OnSimpleInitialize(ProjectileLaunchData& launchData) {
     helper().SetAutoDestroyOnHit();
     helper().AddProjectileComponent(Make<ProjectileTravelComponent>());
-    if (float lifeTime = Stats::StatUtils::GetStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileLifetimeInfo); lifeTime > 0)
+    if (float lifeTime = Stats::StatUtils::GetStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileLifetimeInfo);
+        lifeTime > 0)
         helper().AddProjectileComponent(Make<ProjectileLifeTimeComponent>(lifeTime));
     if (launchData.maxDistance > 0) helper().AddProjectileComponent(Make<ProjectileRangeComponent>(launchData.maxDistance));
     SetupComponents(launchData);
@@ -20,6 +21,9 @@ void BaseRaycastProjectile::SetupComponents(ProjectileLaunchData& launchData) {
         auto* speed = launchData.statContainer->GetStat(Stats::StatUtils::Map().projectileSpeedInfo, true);
         helper().AddProjectileComponent(Make<DirectMoveProjectileComponent>(speed, launchData.startDelay));
     }
+    AddFlight();
+}
+void BaseRaycastProjectile::AddFlight() {
     helper().AddProjectileComponent(Make<RaycastProjectileComponent>(helper(), radius));
     helper().AddProjectileComponent(Make<ProjectileMovementApplierComponent>());
     helper().AddProjectileComponent(Make<ProjectileReflectComponent>());

@@ -31,8 +31,7 @@ void ProjectileLifeTimeComponent::Update(ProjectileUpdateData& updateData) {
     if (lifeTime > 0 && updateData.elapsedTime >= lifeTime) updateData.keepAlive = false;
 }
 void ProjectileRangeComponent::Update(ProjectileUpdateData& updateData) {
-    auto* travel = ProjectileUtils::GetTravelComponent(*updateData.projectile);
-    if (maxDistance > 0 && (travel ? travel->traveledDistance : 0) >= maxDistance) updateData.keepAlive = false;
+    if (maxDistance > 0 && ProjectileUtils::GetTraveledDistance(*updateData.projectile) >= maxDistance) updateData.keepAlive = false;
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,0 +1,14 @@
+#pragma once
+#include "framework/content/database/item_reference.h"
+
+namespace Korvastel::DBItemReferenceUtils {
+
+// The items of a list of stored references, in its order. What isn't there is left out.
+template<class T> std::vector<std::shared_ptr<T>> ToList(const std::vector<DB::DBItemReference>& references) {
+    std::vector<std::shared_ptr<T>> items;
+    for (auto& reference : references)
+        if (T* item = To<T>(reference)) items.push_back(Share(*item));
+    return items;
+}
+
+} // namespace Korvastel::DBItemReferenceUtils

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/math/vector.h"
+#include "engine/scene/component.h"
+
+// Unseen walls of a room's scene. They are built in the scene's first frame, and the room sorts them like its other walls.
+namespace Korvastel::KX::Battle {
+
+// Cuts off the four corners of a room.
+class BattleCornerBorders : public Component {
+public:
+    struct BorderLine {
+        float angle; // degrees
+        Vector3 point;
+    };
+    float roomWidth = 0, roomHeight = 0;
+    float angle = 0; // of the upper left one; the others mirror it
+    float size = 1; // length of each line
+    std::array<BorderLine, 4> GetLines() const;
+    void Initialize(); // replaces those that stand
+    void OnFirstFrame() override { Initialize(); }
+};
+
+// A straight one through its object's place; the wall lies above it.
+class BattleLevelBorderLine : public Component {
+public:
+    float width = 1;
+    void Initialize();
+    void OnFirstFrame() override { Initialize(); }
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/actors/actors/battle_actor.h"
+
+namespace Korvastel::KX::Battle {
+
+// Somewhere on a character's template: does something with him when his behaviour calls it by name.
+class ICharacterTrigger : public virtual Interface {
+public:
+    virtual std::string trigger() const = 0;
+    virtual void InvokeTrigger(IBattleActor& actor) = 0;
+};
+
+} // namespace Korvastel::KX::Battle

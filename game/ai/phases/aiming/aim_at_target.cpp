@@ -1,0 +1,21 @@
+#include "framework/content/factory/json_table.h"
+#include "game/ai/machine/target_detector.h"
+#include "game/ai/phases/aiming/aim_phase.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// At the nearest enemy.
+class AimBehaviour : public BaseAimBehaviour {
+public:
+    std::shared_ptr<ITargetDetector> targetDetector = CreateDefaultTargetDetector();
+protected:
+    bool DetectTarget(IBattleActor& actor, Vector2& targetPosition) override {
+        auto* target = targetDetector->DetectTarget(actor);
+        if (target) targetPosition = target->transform().position().xy();
+        return target;
+    }
+};
+
+KORVASTEL_JSON(AimBehaviour) { json.Base<BaseAimBehaviour>(); }
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,20 @@
+#include "framework/content/factory/json_table.h"
+#include "game/ai/machine/behaviour_phase.h"
+#include "game/battle/math/behaviour_duration.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// The time of an aim, without one.
+class AimIndicatorBehaviour : public Object, public virtual IBehaviourPhase {
+public:
+    float aimLength = 1; // seconds
+    bool isActive() const override { return _duration.isActive(); }
+    void Start(IBattleActor&) override { _duration.Restart(aimLength); }
+    void Stop(IBattleActor&) override {}
+private:
+    BehaviourDuration _duration;
+};
+
+KORVASTEL_JSON(AimIndicatorBehaviour) {}
+
+} // namespace Korvastel::KX::Battle::AI

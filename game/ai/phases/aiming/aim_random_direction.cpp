@@ -1,0 +1,22 @@
+#include "framework/content/factory/json_table.h"
+#include "game/ai/phases/aiming/aim_phase.h"
+#include "game/battle/math/battle_math_utils.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// Anywhere, the same way all the time.
+class AimRandomDirectionBehaviour : public BaseAimBehaviour {
+protected:
+    void OnStart(IBattleActor&) override { _randomDirection = BattleMathUtils::GetDirection(Random::Range(0.f, 360.f)); }
+    bool DetectTarget(IBattleActor& actor, Vector2& targetPosition) override {
+        constexpr float distance = 10;
+        targetPosition = actor.transform().position().xy() + _randomDirection * distance;
+        return true;
+    }
+private:
+    Vector2 _randomDirection;
+};
+
+KORVASTEL_JSON(AimRandomDirectionBehaviour) { json.Base<BaseAimBehaviour>(); }
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,22 @@
+#pragma once
+#include "game/combat/attack/attack_launch.h"
+#include "game/combat/damage/damage_data.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// A fan of shots. They hurt only when a launch modifier says so.
+struct MultiShotAttack {
+    ProjectileInfo* projectileInfo = nullptr;
+    int32_t projectileCount = 1;
+    float angleStep = 15, startAngle = 0; // degrees
+    float projectileSpeed = 0, projectileLifeTime = 0;
+    float maxDistance = 0; // 0: as far as they get in their time
+    std::vector<std::shared_ptr<IAttackLaunchHandler>> attackLaunchHandlers{};
+    ProjectileLaunchModifiers projectileLaunchModifiers{};
+
+    void Attack(IBattleActor& actor, Transform& point, const Quaternion& rotation, const DamageData& damageData) const;
+private:
+    ProjectileLaunchRecord CreateLaunch(IBattleActor& actor, Transform& point, const DamageData& damageData) const;
+};
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,58 @@
+#include "engine/animation/animator.h"
+#include "framework/content/factory/json_table.h"
+#include "game/ai/machine/behaviour_phase.h"
+#include "game/ai/machine/bones.h"
+#include "game/battle/math/behaviour_duration.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// Switches on the animator of one bone. It is over at once, so it belongs under a parallel node, which keeps it on to its own end.
+class AnimatorBoneBehaviour : public Object, public virtual IBehaviourPhase {
+public:
+    BehaviourDuration duration;
+    std::string boneName;
+    bool isActive() const override { return duration.isActive(); }
+    void Start(IBattleActor& actor) override {
+        auto* bone = BehaviourUtils::FindBone(actor, boneName);
+        _animator = bone ? bone->sceneObject().Get<Animator>() : nullptr;
+        if (_animator) _animator->setEnabled(true);
+    }
+    void Stop(IBattleActor&) override {
+        if (_animator) _animator->setEnabled(false);
+    }
+private:
+    Ref<Animator> _animator;
+};
+
+// Turns a bone in the plane; it stays as it stands at the end.
+class RotateBoneBehaviour : public Object, public virtual IBehaviourPhase, public virtual IUpdatable {
+public:
+    BehaviourDuration duration;
+    std::string boneName;
+    float rotationSpeed = 0; // degrees per second
+    bool isActive() const override { return duration.isActive(); }
+    void Start(IBattleActor& actor) override {
+        auto* bone = BehaviourUtils::FindBone(actor, boneName);
+        _rotationRoot = bone ? bone : &actor.transform();
+        duration.Restart();
+    }
+    void Stop(IBattleActor&) override {}
+    void Update() override {
+        if (_rotationRoot)
+            _rotationRoot->setRotation(Quaternion::AngleAxis(rotationSpeed * Time::delta(), {0, 0, 1}) * _rotationRoot->rotation());
+    }
+private:
+    Ref<Transform> _rotationRoot;
+};
+
+KORVASTEL_JSON(AnimatorBoneBehaviour) {
+    json.Key("duration", &AnimatorBoneBehaviour::duration);
+    json.Key("bone", &AnimatorBoneBehaviour::boneName);
+}
+KORVASTEL_JSON(RotateBoneBehaviour) {
+    json.Key("duration", &RotateBoneBehaviour::duration).Needed();
+    json.Key("rotationPoint", &RotateBoneBehaviour::boneName);
+    json.Key("rotationSpeed", &RotateBoneBehaviour::rotationSpeed).Needed();
+}
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,44 @@
+#include "framework/content/factory/json_table.h"
+#include "game/actors/triggers/character_trigger.h"
+#include "game/ai/machine/behaviour_phase.h"
+#include "game/battle/dispatch.h"
+#include "game/battle/math/behaviour_duration.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// Calls the character's triggers of a name, once.
+class TriggerBehaviour : public Object, public virtual IBehaviourPhase, public virtual IUpdatable {
+public:
+    float delay = 0, duration = 0; // seconds before and after it
+    std::string triggerName;
+    bool isActive() const override { return !_done || _duration.isActive(); }
+    void Start(IBattleActor& actor) override {
+        _delayDuration.Restart(delay);
+        _duration.Restart(delay + duration);
+        _done = false;
+        _actor = &actor;
+    }
+    void Stop(IBattleActor&) override {}
+    void Update() override {
+        if (_done || !_actor || _delayDuration.isActive()) return;
+        _done = true;
+        SendTrigger(*_actor);
+    }
+private:
+    void SendTrigger(IBattleActor& actor) const {
+        GuardEach(actor.sceneObject().AllBelow<ICharacterTrigger>(), "InvokeTrigger", [&](ICharacterTrigger& trigger) {
+            if (trigger.trigger() == triggerName) trigger.InvokeTrigger(actor);
+        });
+    }
+    BehaviourDuration _delayDuration, _duration;
+    bool _done = false;
+    Ref<IBattleActor> _actor;
+};
+
+KORVASTEL_JSON(TriggerBehaviour) {
+    json.Key("delay", &TriggerBehaviour::delay);
+    json.Key("duration", &TriggerBehaviour::duration);
+    json.Key("trigger", &TriggerBehaviour::triggerName).Needed();
+}
+
+} // namespace Korvastel::KX::Battle::AI

@@ -1,0 +1,45 @@
+// Weapon blueprints as rewards.
+#include "framework/content/factory/json_table.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/collection/crafting/craft_menu.h"
+#include "game/progression/rewards/currency_reward.h"
+
+namespace Korvastel::KX::Rewards {
+
+using Weapons::WeaponBlueprintInfo;
+
+class WeaponBlueprintRewardItem : public CurrencyRewardItem {
+public:
+    using CurrencyRewardItem::CurrencyRewardItem;
+    WeaponBlueprintInfo* blueprintInfo() const { return Cast<WeaponBlueprintInfo>(currencyInfo); }
+};
+KORVASTEL_JSON(WeaponBlueprintRewardItem) {
+    json.Name("blueprint");
+    json.Base<CurrencyRewardItem>();
+}
+
+class WeaponBlueprintGeneratorItem : public Generator::RewardGeneratorLeaf {
+public:
+    WeaponBlueprintInfo* blueprintInfo = nullptr;
+    bool IsAvailable(Generator::RewardGeneratorProcess&) override { return blueprintInfo; }
+    std::shared_ptr<IRewardItem> Create(int32_t amount) const override { return Make<WeaponBlueprintRewardItem>(blueprintInfo, amount); }
+};
+KORVASTEL_JSON(WeaponBlueprintGeneratorItem) {
+    json.Name("blueprint");
+    json.Key("item", &WeaponBlueprintGeneratorItem::blueprintInfo).Needed();
+}
+
+class WeaponBlueprintRewardItemModel : public Binding::ItemModel {
+public:
+    WeaponBlueprintRewardItem* rewardItem() const { return GetItem<WeaponBlueprintRewardItem>(); }
+    WeaponBlueprintInfo* blueprintInfo() const { return rewardItem() ? rewardItem()->blueprintInfo() : nullptr; }
+    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
+};
+KORVASTEL_TYPE(WeaponBlueprintRewardItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(WeaponBlueprintRewardItemModel, "Korvastel.KX") {
+    type.Property("rewardItem", &WeaponBlueprintRewardItemModel::rewardItem);
+    type.Property("blueprintInfo", &WeaponBlueprintRewardItemModel::blueprintInfo);
+    type.Property("amount", &WeaponBlueprintRewardItemModel::amount);
+}
+
+} // namespace Korvastel::KX::Rewards

@@ -1,0 +1,117 @@
+// Masteries as rewards.
+#include "framework/content/factory/json_table.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/transactions/transaction_components.h"
+#include "game/collection/masteries/mastery_controller.h"
+#include "game/progression/rewards/generator/reward_lists.h"
+
+namespace Korvastel::KX::Rewards {
+
+using namespace Generator;
+using Inventory::RarityInfo;
+using Masteries::MasteryController;
+using Masteries::MasteryInfo;
+
+// Blueprints of one.
+class MasteryRewardItem : public Object, public virtual ICountableRewardItem {
+public:
+    MasteryInfo* masteryInfo = nullptr;
+    int32_t amount = 0;
+    int32_t GetAmount() const override { return amount; }
+    void Apply(AppTransaction& transaction) override {
+        auto* controller = AppComponentRegistry::Get<MasteryController>();
+        if (!controller || !masteryInfo) return;
+        controller->AddMasteryBlueprints(*masteryInfo, amount);
+        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
+    }
+    bool IsEqual(const IRewardItem& other) const override {
+        auto& same = dynamic_cast<const MasteryRewardItem&>(other);
+        return same.masteryInfo == masteryInfo && same.amount == amount;
+    }
+    bool Merge(const IRewardItem& other) override {
+        auto* more = dynamic_cast<const MasteryRewardItem*>(&other);
+        if (!more || more->masteryInfo != masteryInfo) return false;
+        amount = static_cast<int32_t>(std::min<int64_t>(int64_t{amount} + more->amount, std::numeric_limits<int32_t>::max()));
+        return true;
+    }
+};
+KORVASTEL_JSON(MasteryRewardItem) {
+    json.Name("mastery");
+    json.Key("item", &MasteryRewardItem::masteryInfo).Needed();
+    json.Key("amount", &MasteryRewardItem::amount);
+}
+
+class MasteryGeneratorItem : public RewardGeneratorLeaf {
+public:
+    MasteryInfo* masteryInfo = nullptr;
+    bool IsAvailable(RewardGeneratorProcess&) override { return masteryInfo; }
+    std::shared_ptr<IRewardItem> Create(int32_t amount) const override {
+        auto reward = Make<MasteryRewardItem>();
+        reward->masteryInfo = masteryInfo;
+        reward->amount = amount;
+        return reward;
+    }
+};
+KORVASTEL_JSON(MasteryGeneratorItem) {
+    json.Name("mastery");
+    json.Key("item", &MasteryGeneratorItem::masteryInfo).Needed();
+}
+
+// Says in a preview that blueprints of some mastery of a rarity will come.
+class RandomMasteryRewardItem : public Object, public virtual IRewardItem {
+public:
+    RarityInfo* rarityInfo = nullptr;
+    int32_t amount = 0;
+    void Apply(AppTransaction&) override { DebugUtils::LogFormat(DebugLevel::Error, "A random mastery is only there for previews."); }
+    bool IsEqual(const IRewardItem& other) const override { return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo; }
+    bool isShown() const override { return false; }
+};
+KORVASTEL_JSON(RandomMasteryRewardItem) {
+    json.Name("randomMastery");
+    json.Key("rarityInfo", &RandomMasteryRewardItem::rarityInfo).Needed();
+    json.Key("amount", &RandomMasteryRewardItem::amount);
+}
+
+class RandomMasteryRewardPreview : public Object, public virtual IRewardPreviewSource {
+public:
+    RarityInfo* rarityInfo = nullptr;
+    std::shared_ptr<IRewardItem> GetPreviewRewardItem(int32_t amount) override {
+        auto reward = Make<RandomMasteryRewardItem>();
+        reward->rarityInfo = rarityInfo;
+        reward->amount = amount;
+        return reward;
+    }
+};
+KORVASTEL_JSON(RandomMasteryRewardPreview) {
+    json.Name("randomMastery");
+    json.Key("rarity", &RandomMasteryRewardPreview::rarityInfo).Needed();
+}
+
+class ItemModelMasteryRewardItem : public Binding::ItemModel {
+public:
+    MasteryRewardItem* rewardItem() const { return GetItem<MasteryRewardItem>(); }
+    MasteryInfo* masteryInfo() const { return rewardItem() ? rewardItem()->masteryInfo : nullptr; }
+    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
+};
+class ItemModelRandomMasteryRewardItem : public Binding::ItemModel {
+public:
+    RandomMasteryRewardItem* rewardItem() const { return GetItem<RandomMasteryRewardItem>(); }
+    RarityInfo* rarityInfo() const { return rewardItem() ? rewardItem()->rarityInfo : nullptr; }
+    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
+};
+
+KORVASTEL_TYPE(MasteryRewardItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(RandomMasteryRewardItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(ItemModelMasteryRewardItem, "Korvastel.KX") {
+    type.Property("rewardItem", &ItemModelMasteryRewardItem::rewardItem);
+    type.Property("masteryInfo", &ItemModelMasteryRewardItem::masteryInfo);
+    type.Property("amount", &ItemModelMasteryRewardItem::amount);
+}
+KORVASTEL_TYPE(ItemModelRandomMasteryRewardItem, "Korvastel.KX") {
+    type.Property("rewardItem", &ItemModelRandomMasteryRewardItem::rewardItem);
+    type.Property("rarityInfo", &ItemModelRandomMasteryRewardItem::rarityInfo);
+    type.Property("amount", &ItemModelRandomMasteryRewardItem::amount);
+}
+
+} // namespace Korvastel::KX::Rewards

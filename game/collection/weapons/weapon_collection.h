@@ -1,0 +1,61 @@
+#pragma once
+#include "game/collection/inventory/inventory_balance.h"
+#include "game/collection/inventory/inventory_equipment.h"
+#include "game/collection/weapons/weapon.h"
+
+namespace Korvastel::KX::Inventory {
+
+// A weapon in one rarity, as the album shows it.
+class InventoryWeaponCollectionItem : public Object, public virtual IChangeable {
+public:
+    Weapons::CharacterWeaponInfo* weaponInfo = nullptr;
+    RarityInfo* rarityInfo = nullptr;
+    std::shared_ptr<Weapons::CharacterWeapon> previewItem; // nobody owns it
+    ItemPtr inventoryItem; // the player's; none while he lacks one
+    Event<>& changed() override { return _changed; }
+private:
+    Event<> _changed;
+};
+
+struct InventoryWeaponCollectionBonusLevel : Object {
+    int32_t level = 0; // weapons
+    ItemStats stats;
+};
+
+// What the weapons of one type give together.
+class InventoryWeaponCollectionBonus : public Object, public virtual IChangeable {
+public:
+    Weapons::CharacterWeaponTypeInfo* typeInfo = nullptr;
+    std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> collectionItems;
+    std::vector<std::shared_ptr<InventoryWeaponCollectionBonusLevel>> levels;
+    int32_t collectedItemCount() const;
+    std::shared_ptr<InventoryWeaponCollectionBonusLevel> GetLevelBalance(int32_t level) const; // the last that asks for no more weapons
+    Event<>& changed() override { return _changed; }
+private:
+    Event<> _changed;
+};
+
+// The album of all weapons that the balance knows. An app component.
+class InventoryWeaponCollectionController : public Object, public virtual IChangeable {
+public:
+    InventoryWeaponCollectionController(InventoryItemList& itemList, InventoryEquipment& equipment) : _itemList(&itemList), _equipment(&equipment) {}
+    const std::vector<std::shared_ptr<InventoryWeaponCollectionItem>>& items() const { return _items; }
+    const std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>& collectionBonuses() const { return _collectionBonuses; }
+    const ItemStats& commonStats() const { return _commonStats; } // that are given now, but for the damage of one type only
+    std::shared_ptr<InventoryWeaponCollectionBonus> GetCollectionBonus(const Weapons::CharacterWeaponTypeInfo* weaponTypeInfo) const;
+    void InitializeCollection();
+    void UpdateInventoryItems(); // after the player got or gave away something
+    void Clear();
+    Event<>& changed() override { return _changed; }
+private:
+    InventoryWeaponCollectionBonus& GetOrCreateBonus(Weapons::CharacterWeaponTypeInfo* weaponTypeInfo);
+    ItemPtr FindInventoryItem(const InventoryWeaponCollectionItem& collectionItem) const;
+    Event<> _changed;
+    Ref<InventoryItemList> _itemList;
+    Ref<InventoryEquipment> _equipment;
+    std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> _items;
+    std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>> _collectionBonuses;
+    ItemStats _commonStats;
+};
+
+} // namespace Korvastel::KX::Inventory

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/combat/hits/hit_data.h"
+#include "game/combat/statuses/status.h"
+
+namespace Korvastel::KX::Battle {
+
+// Puts whoever is hit under a status.
+class HitHandlerAddStatus : public Object, public virtual IHitHandler {
+public:
+    HitHandlerAddStatus(CustomStatusInfo& info, IBattleActor* owner) : statusInfo(&info), statusData(info.CreateStatusData(owner)) {}
+    CustomStatusInfo* statusInfo;
+    ObjectPtr statusData;
+    int32_t priority() const override { return ProjectileActionPriority::Middle; }
+    void HandleHit(HitData& hit) override;
+};
+
+} // namespace Korvastel::KX::Battle

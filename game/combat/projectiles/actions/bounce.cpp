@@ -1,0 +1,43 @@
+#include "framework/content/factory/json_table.h"
+#include "game/battle/math/battle_math_utils.h"
+#include "game/combat/projectiles/actions/keep_flying.h"
+
+namespace Korvastel::KX::Battle {
+
+// Bounces off walls and obstacles. Whom it has hit before it may hit again.
+class ProjectileActionBounce : public Object, public virtual IProjectileHitHandler {
+public:
+    explicit ProjectileActionBounce(int32_t count) : maxActionCount(count) {}
+    int32_t maxActionCount;
+    int32_t priority() const override { return ProjectileActionPriority::Bounce; }
+    void HandleHit(ProjectileHitData& hit) override {
+        if (!hit.target || hit.keepAlive || KeepFlying::TargetCharacter(hit) || _bounceCount >= maxActionCount) return;
+        ++_bounceCount;
+        auto& shot = hit.projectile->transform();
+        shot.setRotation(
+            BattleMathUtils::GetRotation(BattleMathUtils::Reflect(BattleMathUtils::GetDirection(shot.rotation()), hit.normal.xy())));
+        auto& parts = hit.projectile->componentStorage();
+        for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
+        KeepFlying::PassThrough(hit, *hit.target);
+    }
+private:
+    int32_t _bounceCount = 0;
+};
+
+class ProjectileBounceModifier : public Object, public virtual IProjectileLaunchModifier {
+public:
+    int32_t bounceCount = 3;
+    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<ProjectileActionBounce>(bounceCount)); }
+};
+class ProjectileBounceModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
+public:
+    int32_t maxActionCount = 3;
+    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<ProjectileActionBounce>(maxActionCount)); }
+};
+
+KORVASTEL_JSON(ProjectileBounceModifier) { json.Key("bounceCount", &ProjectileBounceModifier::bounceCount); }
+KORVASTEL_TYPE(ProjectileBounceModifierInfo, "Korvastel.KX") {
+    type.Field("maxActionCount", &ProjectileBounceModifierInfo::maxActionCount);
+}
+
+} // namespace Korvastel::KX::Battle

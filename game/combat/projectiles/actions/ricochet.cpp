@@ -1,0 +1,55 @@
+#include "framework/core/collections/array_utils.h"
+#include "game/battle/math/battle_math_utils.h"
+#include "game/combat/projectiles/actions/keep_flying.h"
+#include "game/combat/projectiles/characters_around.h"
+
+namespace Korvastel::KX::Battle {
+
+// Leaps from one character to another nearby, to each once.
+class ProjectileActionRicochet : public Object, public virtual IProjectileHitHandler {
+public:
+    int32_t maxActionCount = 3;
+    float radius = 2;
+    float damageModifier = 0.7f;
+    int32_t priority() const override { return ProjectileActionPriority::Ricochet; }
+    void HandleHit(ProjectileHitData& hit) override {
+        auto* character = KeepFlying::TargetCharacter(hit);
+        if (hit.keepAlive || !character || _count >= maxActionCount) return;
+        auto targets =
+            ProjectileUtils::FindCharactersAround(hit.point.xy(), radius, hit.projectile->componentStorage().GetComponents<IHitFilter>());
+        std::erase_if(targets, [&](auto* target) {
+            return target == character || std::ranges::find(_ignoreList, target->id()) != _ignoreList.end();
+        });
+        auto* next = Utils::ArrayUtils::RandomItem(targets);
+        if (!next) return;
+        _ignoreList.push_back(next->id());
+        ++_count;
+        hit.projectile->transform().setRotation(BattleMathUtils::GetRotation((next->transform().position() - hit.point).xy()));
+        KeepFlying::WeakenShot(hit, damageModifier);
+        KeepFlying::PassThrough(hit, character->sceneObject());
+    }
+private:
+    int32_t _count = 0;
+    std::vector<std::string> _ignoreList;
+};
+
+class ProjectileRicochetModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
+public:
+    int32_t maxActionCount = 0;
+    float damageModifier = 1, radius = 2;
+    void Apply(ProjectileLaunchData& launchData) override {
+        auto ricochet = Make<ProjectileActionRicochet>();
+        ricochet->maxActionCount = maxActionCount;
+        ricochet->damageModifier = damageModifier;
+        ricochet->radius = radius;
+        launchData.Add(ricochet);
+    }
+};
+
+KORVASTEL_TYPE(ProjectileRicochetModifierInfo, "Korvastel.KX") {
+    type.Field("maxActionCount", &ProjectileRicochetModifierInfo::maxActionCount);
+    type.Field("damageModifier", &ProjectileRicochetModifierInfo::damageModifier);
+    type.Field("radius", &ProjectileRicochetModifierInfo::radius);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,32 @@
+#include "game/actors/components/damage_element.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/modifier_storage.h"
+#include "game/combat/statuses/status.h"
+
+namespace Korvastel::KX::Battle {
+
+// Gives a character one more element for some of his shots.
+class CharacterDamageElementModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    float minChance = 0, maxChance = 0;
+    DB::DBItemReference damageReference, statusReference;
+    void Apply(IBattleActor& actor) override {
+        auto* elements = ActorUtils::GetRuntimeComponent<CharacterDamageElementComponent>(actor);
+        if (!elements) {
+            elements = &ActorUtils::AddRuntimeComponent<CharacterDamageElementComponent>(actor);
+            if (auto* modifiers = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor))
+                modifiers->projectileLaunchModifiers.push_back(Korvastel::Share<IProjectileLaunchModifier>(*elements));
+        }
+        elements->AddDamage(minChance, maxChance, DBItemReferenceUtils::Get<DamageTypeInfo>(damageReference),
+                            DBItemReferenceUtils::Get<CustomStatusInfo>(statusReference));
+    }
+};
+
+KORVASTEL_TYPE(CharacterDamageElementModifierInfo, "Korvastel.KX") {
+    type.Field("_minChance", &CharacterDamageElementModifierInfo::minChance);
+    type.Field("_maxChance", &CharacterDamageElementModifierInfo::maxChance);
+    type.Field("_damageReference", &CharacterDamageElementModifierInfo::damageReference).ItemType<DamageTypeInfo>();
+    type.Field("_statusReference", &CharacterDamageElementModifierInfo::statusReference).ItemType<CustomStatusInfo>();
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,61 @@
+#include "framework/content/database/item_references.h"
+#include "framework/content/factory/json_table.h"
+#include "framework/core/collections/array_utils.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/battle/dispatch.h"
+#include "game/combat/projectiles/projectile_launch.h"
+
+// Modifiers that apply others.
+namespace Korvastel::KX::Battle {
+
+class CompositeProjectileModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
+public:
+    std::vector<DB::DBItemReference> projectileModifierReferences;
+    void Apply(ProjectileLaunchData& launchData) override {
+        WalkLive(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences), "Apply",
+                 [&](IProjectileLaunchModifier& modifier) { modifier.Apply(launchData); });
+    }
+};
+
+// Sometimes one of several.
+class RandomProjectileModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
+public:
+    float minChance = 0, maxChance = 0; // by the owner's luck
+    std::vector<DB::DBItemReference> modifierReferences;
+    void Apply(ProjectileLaunchData& launchData) override {
+        if (modifierReferences.empty() ||
+            !Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr))
+            return;
+        if (auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(*Utils::ArrayUtils::RandomItem(modifierReferences)))
+            modifier->Apply(launchData);
+    }
+};
+
+// An item where a list in JSON holds modifiers themselves.
+class DBItemProjectileLaunchModifier : public Object, public virtual IProjectileLaunchModifier {
+public:
+    DB::IDBItem* item = nullptr;
+    void Apply(ProjectileLaunchData& launchData) override {
+        if (auto* modifier = Cast<IProjectileLaunchModifier>(item)) modifier->Apply(launchData);
+    }
+};
+
+// Changes nothing.
+class RandomPointModifierInfo : public Object, public virtual IProjectileLaunchModifier {
+public:
+    void Apply(ProjectileLaunchData&) override {}
+};
+
+KORVASTEL_TYPE(CompositeProjectileModifierInfo, "Korvastel.KX") {
+    type.Field("_projectileModifierReferences", &CompositeProjectileModifierInfo::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
+}
+KORVASTEL_TYPE(RandomProjectileModifierInfo, "Korvastel.KX") {
+    type.Field("minChance", &RandomProjectileModifierInfo::minChance);
+    type.Field("maxChance", &RandomProjectileModifierInfo::maxChance);
+    type.Field("modifierReferences", &RandomProjectileModifierInfo::modifierReferences).ItemType<IProjectileLaunchModifier>();
+}
+KORVASTEL_JSON(DBItemProjectileLaunchModifier) { json.Item("item", &DBItemProjectileLaunchModifier::item); }
+KORVASTEL_JSON(RandomPointModifierInfo) {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,50 @@
+#include "game/battle/session/battle_layers.h"
+#include "game/combat/projectiles/projectile_helper.h"
+
+namespace Korvastel::KX::Battle {
+
+// Hits characters within a wider radius than walls. It grows with the shot.
+class ProjectileAdditiveHitRadius : public Object,
+                                    public virtual IProjectileUpdateHandler,
+                                    public virtual IProjectileHitHandler,
+                                    public virtual IProjectileInitializeHandler,
+                                    public virtual IOwnPart {
+public:
+    explicit ProjectileAdditiveHitRadius(float radius) : radius(radius) {}
+    float radius; // at scale 1
+    int32_t priority() const override { return ProjectileUpdatePriority::Raycast + 1; }
+    ObjectPtr Copy() const override { return Make<ProjectileAdditiveHitRadius>(radius); }
+    void Initialize(IProjectile&, ProjectileHelper& projectileHelper) override { _projectileHelper = &projectileHelper; }
+    void HandleHit(ProjectileHitData&) override {
+        if (!_ignoreNextHit) _hasAnotherHit = true;
+    }
+    void Update(ProjectileUpdateData& updateData) override {
+        if (std::exchange(_hasAnotherHit, false)) return; // one a step
+        Vector3 scale = updateData.projectileTransform->localScale();
+        Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
+        auto cast = HitHelper::CreateDefaultHitCastParams(from, to, radius * std::max(scale.x, scale.y));
+        cast.layerMask = 1u << BattleLayers::Character();
+        _projectileHelper->FindHits(cast);
+        auto* found = _projectileHelper->GetValidHit();
+        if (!found) return;
+        HelperHitData hit = *found;
+        hit.point.z = updateData.projectileTransform->position().z;
+        _ignoreNextHit = true;
+        _projectileHelper->Hit(*updateData.projectile, hit);
+        _ignoreNextHit = false;
+        updateData.newPosition = Vector3(from + (to - from).normalized() * hit.distance, updateData.newPosition.z);
+    }
+private:
+    ProjectileHelper* _projectileHelper = nullptr; // which owns this
+    bool _hasAnotherHit = false, _ignoreNextHit = false;
+};
+
+class AdditiveDamageRadiusModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
+public:
+    float radius = 1;
+    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<ProjectileAdditiveHitRadius>(radius)); }
+};
+
+KORVASTEL_TYPE(AdditiveDamageRadiusModifierInfo, "Korvastel.KX") { type.Field("_radius", &AdditiveDamageRadiusModifierInfo::radius); }
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/combat/projectiles/projectile_helper.h"
+
+namespace Korvastel::KX::Battle {
+
+// The size that a shot leaves with.
+class ProjectileScaleModifier : public Object, public virtual IProjectileShotHandler {
+public:
+    explicit ProjectileScaleModifier(float scale) : scale(scale) {}
+    float scale;
+    int32_t priority() const override { return 0; }
+    void HandleShot(ShotData& shot) override;
+};
+
+} // namespace Korvastel::KX::Battle

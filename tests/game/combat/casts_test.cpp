@@ -1,0 +1,57 @@
+#include "game/combat/casts/cast_damage_in_radius.h"
+#include "game/combat/casts/cast_launch.h"
+#include "game/combat/hits/filters/faction_filter.h"
+#include "tests/game/combat/fight.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+class Casts : public Fight {
+protected:
+    CastDamageInRadius& Launch(const char* attackType, float lifetime, Vector2 position = {}) {
+        CastLaunch cast;
+        cast.castInfo = &Item<ProjectileInfo>("Ring");
+        cast.attackType = &Item<AttackTypeInfo>(attackType);
+        cast.lifetime = lifetime;
+        cast.castModifiers = {Share(Item<IProjectileLaunchModifier>("DealDamage"))};
+        auto* made = projectiles->Create(cast.Create(&hero, CharacterFaction::Player, 10, {Make<FactionHitFilter>(CharacterFaction::Player)}, Vector3(position)));
+        return dynamic_cast<CastDamageInRadius&>(made->object());
+    }
+    BattleCharacterController& hero = Character({}, CharacterFaction::Player);
+};
+
+} // namespace
+
+TEST_F(Casts, ItIsAnnouncedThenHurtsOncePerCooldownThenGoes) {
+    auto& near = Character({1, 0});
+    auto& far = Character({4, 0});
+    auto& ring = Launch("Touch", 1.2f);
+    int begins = 0;
+    ring.damageBegin.Add([&] { ++begins; });
+    Seconds(0.4f);
+    EXPECT_EQ(Health(near), 100);
+    EXPECT_EQ(begins, 0);
+    Seconds(0.2f);
+    EXPECT_EQ(Health(near), 90);
+    Seconds(1.5f);
+    EXPECT_EQ(Health(near), 70) << "at 0, 0.5 and 1 second of its 1.2";
+    EXPECT_EQ(Health(far), 100);
+    EXPECT_EQ(Health(hero), 100);
+    EXPECT_EQ(begins, 1);
+    EXPECT_FALSE(ring.sceneObject().isActive());
+}
+
+TEST_F(Casts, WithoutALifetimeItHurtsOnceAndOncePerSomebody) {
+    auto& frog = Character({0.5f, 0});
+    frog.sceneObject().Add<CircleCollider>().setOffset({0.2f, 0}); // two colliders are still one frog
+    auto& ring = Launch("Blast", 0);
+    Seconds(1);
+    EXPECT_EQ(Health(frog), 90);
+    EXPECT_FALSE(ring.sceneObject().isActive());
+    EXPECT_EQ(&Launch("Blast", 0, {9, 0}), &ring) << "the copy is used again";
+    Seconds(1);
+    EXPECT_EQ(Health(frog), 90);
+}
+
+} // namespace Korvastel::KX::Battle
