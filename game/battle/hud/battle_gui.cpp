@@ -85,7 +85,6 @@ void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currenc
     Follow(CreateSimpleForm(currencyEarnedFormReference, hintRoot, arguments), nullptr, point + Vector3(0, 3 * randomRadius));
 }
 
-void BattleGUI::InitializeBattle(BattleSession&) { Open(battleMenuReference, nullptr); }
 // What the fight needs is made before it begins.
 void BattleGUI::PrepareCache() const {
     auto prepare = [](const DB::DBItemReference& form, int32_t count) {
