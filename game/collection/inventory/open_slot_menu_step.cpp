@@ -1,4 +1,5 @@
 #include "game/collection/inventory/open_slot_menu_step.h"
+#include "framework/content/delegates/property_delegate.h"
 #include "framework/content/factory/json_table.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/collection/inventory/inventory_controller.h"
@@ -26,3 +27,21 @@ KORVASTEL_JSON(OpenInventorySlotMenuStep) {
 KORVASTEL_TYPE(OpenInventorySlotMenuStep, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::ActionQueue::Steps
+
+namespace Korvastel::KX::Inventory {
+
+// On the picture of a thing: opens the menu of its slot with it.
+class OpenInventoryItemMenu : public Component {
+public:
+    Delegates::PropertyDelegate itemProperty;
+    void Open() {
+        if (auto* item = Delegates::PropertyDelegateUtils::Get<IInventoryItem*>(itemProperty))
+            ActionQueue::Steps::OpenInventorySlotMenuStep::OpenMenu(item->slotInfo(), item->id());
+    }
+};
+KORVASTEL_TYPE(OpenInventoryItemMenu, "Korvastel.KX") {
+    type.Field("_itemProperty", &OpenInventoryItemMenu::itemProperty).NotNull();
+    type.Method("Open", &OpenInventoryItemMenu::Open);
+}
+
+} // namespace Korvastel::KX::Inventory
