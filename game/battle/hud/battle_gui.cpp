@@ -4,6 +4,7 @@
 #include "game/actors/components/health.h"
 #include "game/battle/hud/gui_follower.h"
 #include "game/battle/session/battle_session.h"
+#include "game/economy/currencies/currency_info.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -33,7 +34,9 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
 }
 Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
-    auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+    return CreateSimpleForm(DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form), parent, arguments);
+}
+Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments) {
     if (!info || !_guiLayer) return nullptr;
     Forms::OpenGUIFormParams params;
     params.formInfo = info;
@@ -75,7 +78,29 @@ void BattleGUI::ShowDamage(Vector3 point, int32_t damage, bool isCritical) {
            point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
 }
 
+void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("currency", ToValue(currencyInfo));
+    arguments->Add("value", value);
+    Follow(CreateSimpleForm(currencyEarnedFormReference, hintRoot, arguments), nullptr, point + Vector3(0, 3 * randomRadius));
+}
+
 void BattleGUI::InitializeBattle(BattleSession&) { Open(battleMenuReference, nullptr); }
+// What the fight needs is made before it begins.
+void BattleGUI::PrepareCache() const {
+    auto prepare = [](const DB::DBItemReference& form, int32_t count) {
+        auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+        auto* layer = info ? Cast<Forms::GUIBaseLayer>(Forms::GUIFormManager::GetLayer(info->layer())) : nullptr;
+        if (layer) layer->AddToPool(*info, true, count);
+    };
+    prepare(pauseFormReference, 1);
+    prepare(roomResultFormReference, 1);
+    prepare(damageFormReference, 10);
+}
+void BattleGUI::InitializeBattle(BattleSession&) {
+    PrepareCache();
+    Open(battleMenuReference, nullptr);
+}
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
     auto arguments = GUIFormArgArray::Create();
@@ -119,9 +144,18 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("battleMenuReference", &BattleGUI::battleMenuReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("sessionResultFormReference", &BattleGUI::sessionResultFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("pauseFormReference", &BattleGUI::pauseFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("reviveFormReference", &BattleGUI::reviveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("sessionBonusChoiceFormReference", &BattleGUI::sessionBonusChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("customFormRoot", &BattleGUI::customFormRoot);
+    type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);
     type.Field("playerHealthRoot", &BattleGUI::playerHealthRoot);
     type.Field("healthRoot", &BattleGUI::healthRoot);
     type.Field("hintRoot", &BattleGUI::hintRoot);

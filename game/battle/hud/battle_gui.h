@@ -5,16 +5,34 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Economy {
+class CurrencyInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
+class BattleRoomResult;
 class HealthRuntimeComponent;
+class ReviveRequest;
+class SessionBonusSelectorTransfer;
+namespace Perks {
+class PerkSelectorTransfer;
+}
+namespace Arena {
+class ArenaProgress;
+class IBattleArena;
+} // namespace Arena
 
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference;
+    DB::DBItemReference currencyEarnedFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
+    DB::DBItemReference roomResultFormReference, arenaProgressFormReference, arenaWaveFormReference;
+    Ref<SceneObject> customFormRoot, screenEffectRoot;
     float randomRadius = 1;                                  // by which floating texts are strewn; units
 
     // Widgets over the world. Whoever has one closes it.
@@ -26,12 +44,26 @@ public:
     // The battle stands still until one of the screen's two callbacks.
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
 
+    // Questions to the player: whoever asks them stops the battle.
+    void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
+    void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
+    void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
+    void HideRoomResult();
+    // Whoever shows one of these closes it.
+    Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
+    Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
+    Forms::GUIForm* ShowScreenEffect(Forms::IGUIFormInfo& form, const Forms::GUIFormArgs& arguments);
+
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
     void OnSwitchOff() override;
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void PrepareCache() const;
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;
 };

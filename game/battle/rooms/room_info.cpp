@@ -1,4 +1,5 @@
 #include "game/battle/rooms/room_info.h"
+#include "engine/scene/guard.h"
 #include "game/battle/waves/battle_wave.h"
 
 namespace Korvastel::KX::Battle {
@@ -22,8 +23,13 @@ void DefaultBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, i
 }
 
 void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) {
-    for (auto* component : roomComponents)
-        if (auto* initializer = Cast<IRoomParamsInitializer>(component)) initializer->Initialize(roomStartParams, seed);
+    for (auto* component : roomComponents) {
+        auto* initializer = Cast<IRoomParamsInitializer>(component);
+        if (!initializer) continue;
+        component->roomInfo = this;
+        // The room does without one that is broken.
+        Guard(component, "Initialize", [&] { initializer->Initialize(roomStartParams, seed); });
+    }
 }
 
 std::shared_ptr<BattleRoomStartParams> BattleRoomUtils::CreateStartParams(const BattleRoomInfo& roomInfo) {

@@ -1,0 +1,118 @@
+#include "game/battle/range/test_battle_params.h"
+#include "engine/scene/scenes.h"
+#include "framework/content/database/item_references.h"
+#include "framework/core/random/random_utils.h"
+#include "game/actors/spawn/player_modifiers.h"
+#include "game/actors/stats/stat_sources.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/battle/waves/battle_wave.h"
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/weapons/battle_weapon.h"
+
+namespace Korvastel::KX::Battle::Test {
+
+using Characters::CompleteCharacter;
+using Inventory::InventoryBalanceContainer;
+using Inventory::RarityInfo;
+using Weapons::CharacterWeapon;
+using Weapons::CharacterWeaponInfo;
+
+static RarityInfo* LowestRarity() {
+    auto rarities = DB::DBList::GetItems<RarityInfo>();
+    auto lowest = std::ranges::min_element(rarities, {}, [](RarityInfo* rarity) { return rarity->index; });
+    return lowest == rarities.end() ? nullptr : *lowest;
+}
+static RarityInfo* RarityOf(const Characters::CharacterPartInfo& part) {
+    if (auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>())
+        for (auto& row : balance->GetItems())
+            if (row.itemInfo == &part) return row.rarityInfo;
+    return LowestRarity();
+}
+
+static std::shared_ptr<CharacterWeapon> CreateWeapon(const TestWeaponData& data) {
+    auto* info = DB::DBList::GetItem<CharacterWeaponInfo>(data.weaponId);
+    if (!info) throw std::invalid_argument(Format("No weapon \"{0}\"", data.weaponId));
+    return Inventory::CreateItem<CharacterWeapon>(info, data.rarityInfo ? data.rarityInfo : RarityOf(*info));
+}
+
+static void ApplyStats(CompleteCharacter& character) {
+    auto& stats = character.statContainer();
+    stats.Clear();
+    auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>();
+    auto* row = balance && character.characterInfo() ? balance->GetCharacter(character.characterInfo()->name()) : nullptr;
+    if (row)
+        for (auto& stat : row->GetStats(0)) stats.AddModifier(stat->statInfo, stat->currentValue, stat->modifierOrder);
+    else Stats::CharacterStatSource(character).Apply(stats); // nobody whom players can have
+    for (auto& item : character.items()) Inventory::InventoryItemStatSource(item).Apply(stats);
+    character.MarkAsChanged();
+}
+
+static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettings& settings, std::shared_ptr<CharacterWeapon> weapon) {
+    auto character = Make<CompleteCharacter>(settings.characterInfo);
+    auto& items = character->items();
+    for (auto* part : settings.parts) {
+        if (!part) continue;
+        std::erase_if(items, [&](auto& item) { return item->slotInfo() == part->slotInfo; });
+        if (Cast<CharacterWeaponInfo>(part)) items.push_back(Inventory::CreateItem<CharacterWeapon>(part, RarityOf(*part)));
+        else items.push_back(Inventory::CreateItem<Inventory::CharacterPart>(part, RarityOf(*part)));
+    }
+    items.push_back(std::move(weapon));
+    ApplyStats(*character);
+    return character;
+}
+
+std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& settings) {
+    auto params = Make<BattleStartParams>();
+    auto weapon = CreateWeapon(settings.weaponData);
+    params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
+    params->playerParams.characterSetup = CreateCharacter(settings, weapon);
+    auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
+    std::ranges::move(DBItemReferenceUtils::ToList<IAttackLaunchModifier>(settings.attackModifiers), std::back_inserter(battleWeapon->attackLaunchModifiers));
+    std::ranges::move(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(settings.projectileModifiers), std::back_inserter(battleWeapon->projectileLaunchModifiers));
+    params->playerParams.weapon = battleWeapon;
+
+    auto modifiers = Make<BattlePlayerModifierInitializer>();
+    for (auto& reference : settings.characterModifiers)
+        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(*modifier);
+    params->AddComponent(modifiers, 0);
+    return params;
+}
+
+static std::shared_ptr<BattleRoomStartParams> RoomOfMarkers() {
+    auto params = Make<BattleRoomStartParams>();
+    auto* start = Scenes::FindObject("SpawnPoint");
+    if (start) params->playerPosition = start->transform().position().xy();
+    auto* size = Scenes::Find<RoomSizeComponent>();
+    params->roomSize = size ? size->size : Vector2(20, 20);
+    params->roomPivot = size ? size->pivot : Vector2();
+
+    auto wave = Make<BattleWaveComponent>();
+    for (auto* point : Scenes::FindAll<EnemySpawnPoint>()) {
+        if (!point->characterInfo) continue;
+        auto request = Make<CharacterSpawnRequest>();
+        request->characterSetup = Make<CompleteCharacter>(point->characterInfo);
+        request->category = point->spawnAsBoss ? CharacterCategory::Boss : CharacterCategory::Enemy;
+        request->faction = CharacterFaction::Opponent;
+        request->spawnPoint = point->transform().position().xy();
+        wave->requests.push_back(std::move(request));
+    }
+    params->componentStorage.Add(wave, 0);
+    return params;
+}
+
+std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSettings& settings, int32_t seed) {
+    std::shared_ptr<BattleRoomStartParams> params;
+    if (settings.roomInfo && !Scenes::Find<RoomSizeComponent>()) {
+        params = BattleRoomUtils::CreateStartParams(*settings.roomInfo);
+        settings.roomInfo->Initialize(*params, seed);
+    } else {
+        params = RoomOfMarkers();
+    }
+    params->seed = seed;
+    for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value);
+    for (auto* source : params->componentStorage.GetComponents<IEnemySource>())
+        for (auto& request : source->enemies()) BattleSpawnUtils::InitializeStats(*request, *params->enemyStatContainer);
+    return params;
+}
+
+} // namespace Korvastel::KX::Battle::Test
