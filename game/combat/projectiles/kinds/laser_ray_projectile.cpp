@@ -51,7 +51,8 @@ void LaserRayProjectile::DoLaunch() {
         auto* found = helper().GetValidHit();
         if (!found) break;
         HelperHitData hit = *found;
-        hit.point = BattleMathUtils::SetHeight(hit.point, HitUtils::CalculateHitHeight(BattleMathUtils::GetHeight(castFrom), hit.hitActor.get()));
+        hit.point =
+            BattleMathUtils::SetHeight(hit.point, HitUtils::CalculateHitHeight(BattleMathUtils::GetHeight(castFrom), hit.hitActor.get()));
         travel.traveledDistance += (hit.point - from).xy().magnitude();
         auto result = helper().Hit(*this, hit);
         drawEnd = (facing() - direction).magnitude() < 0.00001f;
