@@ -17,7 +17,7 @@ public:
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;
     float damageMultiplier = 0.1f; // of the owner's attack damage, each time
-    float damageCooldown = 1;      // seconds
+    float damageCooldown = 1; // seconds
     ObjectPtr CreateStatusData(IBattleActor* owner) override {
         auto data = Make<DotStatusData>();
         data->owner = owner;
