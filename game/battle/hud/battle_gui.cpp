@@ -31,6 +31,9 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
     params.restartAppearanceOnRefresh = true;
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
+void BattleGUI::Close(const DB::DBItemReference& form) {
+    if (auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form)) Forms::GUIFormManagerUtils::SimpleClose(*info);
+}
 Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
     return CreateSimpleForm(DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form), parent, arguments);
@@ -94,6 +97,8 @@ void BattleGUI::InitializeBattle(BattleSession&) {
 }
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
+    Close(pauseFormReference); // the battle may end while the player rests
+    Close(roomResultFormReference);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
     Open(sessionResultFormReference, arguments);

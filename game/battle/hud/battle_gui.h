@@ -34,7 +34,7 @@ public:
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
 
     void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
-    void HideRoomResult();
+    void HideRoomResult() { Close(roomResultFormReference); }
     // Whoever shows one of these closes it.
     Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
     Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
@@ -45,6 +45,7 @@ public:
     void OnSwitchOff() override;
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
+    static void Close(const DB::DBItemReference& form);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void PrepareCache() const;
