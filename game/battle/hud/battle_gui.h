@@ -5,10 +5,19 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Economy {
+class CurrencyInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
 class BattleRoomResult;
 class HealthRuntimeComponent;
+class ReviveRequest;
+class SessionBonusSelectorTransfer;
+namespace Perks {
+class PerkSelectorTransfer;
+}
 namespace Arena {
 class ArenaProgress;
 class IBattleArena;
@@ -18,6 +27,8 @@ class IBattleArena;
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference;
+    DB::DBItemReference currencyEarnedFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
     DB::DBItemReference roomResultFormReference, arenaProgressFormReference, arenaWaveFormReference;
@@ -33,6 +44,11 @@ public:
     // The battle stands still until one of the screen's two callbacks.
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
 
+    // Questions to the player: whoever asks them stops the battle.
+    void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
+    void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
     void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
     void HideRoomResult() { Close(roomResultFormReference); }
     // Whoever shows one of these closes it.

@@ -1,6 +1,7 @@
 #include "game/battle/range/test_battle_params.h"
 #include "engine/scene/scenes.h"
 #include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
 #include "game/actors/spawn/player_modifiers.h"
 #include "game/actors/stats/stat_sources.h"
@@ -74,10 +75,8 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
     auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
-    for (auto& reference : settings.attackModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IAttackLaunchModifier>(reference)) battleWeapon->attackLaunchModifiers.push_back(Share(*modifier));
-    for (auto& reference : settings.projectileModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IProjectileLaunchModifier>(reference)) battleWeapon->projectileLaunchModifiers.push_back(Share(*modifier));
+    std::ranges::move(DBItemReferenceUtils::ToList<IAttackLaunchModifier>(settings.attackModifiers), std::back_inserter(battleWeapon->attackLaunchModifiers));
+    std::ranges::move(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(settings.projectileModifiers), std::back_inserter(battleWeapon->projectileLaunchModifiers));
     params->playerParams.weapon = battleWeapon;
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();

@@ -68,6 +68,7 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
     // He stands and shoots by himself. That he lives through it is not what is tested.
     auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
     ASSERT_TRUE(FramesUntil([&] {
+        TakePerk();
         health.currentHealth = health.maxHealth();
         return !enemies.hasAliveEnemies();
     }));
@@ -76,6 +77,7 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
 
     int32_t before = Coins();
     ASSERT_TRUE(FramesUntil([&] {
+        TakePerk();
         Vector2 way = Room()->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
         Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
         return Form("BattleResult") != nullptr;

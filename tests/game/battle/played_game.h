@@ -47,6 +47,10 @@ protected:
             Frames();
         }
     }
+    // A new level stops the battle until the player has chosen.
+    static void TakePerk() {
+        if (Form("PerkChoice")) Press("PerkChoice", "ListItem_0");
+    }
     // The stick, for so many frames.
     static void Walk(Vector2 direction, int frames) {
         Vector2 start(360, 300);
