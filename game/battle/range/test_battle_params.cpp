@@ -81,7 +81,7 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
     for (auto& reference : settings.characterModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(*modifier);
+        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(Korvastel::Share(*modifier));
     params->AddComponent(modifiers, 0);
     return params;
 }
