@@ -6,6 +6,7 @@
 #include "game/battle/hud/gui_follower.h"
 #include "game/battle/hud/widget_attachment.h"
 #include "game/battle/session/battle_session.h"
+#include "game/combat/statuses/status_manager.h"
 #include "game/economy/currencies/currency_info.h"
 
 namespace Korvastel::KX::Battle {
@@ -65,6 +66,12 @@ void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthCo
 }
 void BattleGUI::SetupTargetArrow(Transform& root) {
     BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root);
+}
+
+void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("statusComponent", Korvastel::Share(statusManager));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(statusBarFormReference, healthRoot, arguments), statusManager.actor()->transform(), {0, 0.4f, 0});
 }
 
 float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
@@ -174,6 +181,7 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("customFormRoot", &BattleGUI::customFormRoot);
     type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);

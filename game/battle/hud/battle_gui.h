@@ -16,6 +16,7 @@ namespace Korvastel::KX::Battle {
 
 class BattleRoomResult;
 class CharacterAttackUpdater;
+class CharacterStatusManagerComponent;
 class HealthRuntimeComponent;
 class ReviveRequest;
 class SessionBonusSelectorTransfer;
@@ -32,7 +33,7 @@ class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
     DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference;
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference, statusBarFormReference;
     DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
         currencyEarnedFormReference;
     DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
@@ -44,6 +45,7 @@ public:
     void SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent);
     void SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
     void SetupTargetArrow(Transform& root);
+    void SetupStatusBar(CharacterStatusManagerComponent& statusManager);
 
     // Texts over a point of the world, which go by themselves.
     void ShowDodge(Vector3 point);
