@@ -4,6 +4,7 @@
 #include "game/actors/components/health.h"
 #include "game/battle/hud/gui_follower.h"
 #include "game/battle/session/battle_session.h"
+#include "game/economy/currencies/currency_info.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -77,6 +78,13 @@ void BattleGUI::ShowDamage(Vector3 point, int32_t damage, bool isCritical) {
            point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
 }
 
+void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("currency", ToValue(currencyInfo));
+    arguments->Add("value", value);
+    Follow(CreateSimpleForm(currencyEarnedFormReference, hintRoot, arguments), nullptr, point + Vector3(0, 3 * randomRadius));
+}
+
 // What the fight needs is made before it begins.
 void BattleGUI::PrepareCache() const {
     auto prepare = [](const DB::DBItemReference& form, int32_t count) {
@@ -137,6 +145,8 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("pauseFormReference", &BattleGUI::pauseFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("reviveFormReference", &BattleGUI::reviveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("sessionBonusChoiceFormReference", &BattleGUI::sessionBonusChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();

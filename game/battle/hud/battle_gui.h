@@ -5,11 +5,16 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Economy {
+class CurrencyInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
 class BattleRoomResult;
 class HealthRuntimeComponent;
 class ReviveRequest;
+class SessionBonusSelectorTransfer;
 namespace Perks {
 class PerkSelectorTransfer;
 }
@@ -22,7 +27,8 @@ class IBattleArena;
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference perkChoiceFormReference, reviveFormReference;
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference;
+    DB::DBItemReference currencyEarnedFormReference;
     DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
     DB::DBItemReference roomResultFormReference, arenaProgressFormReference, arenaWaveFormReference;
@@ -41,6 +47,8 @@ public:
     // Questions to the player: whoever asks them stops the battle.
     void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
     void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
     void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
     void HideRoomResult();
     // Whoever shows one of these closes it.

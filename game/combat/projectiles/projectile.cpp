@@ -1,4 +1,5 @@
 #include "game/combat/projectiles/projectile.h"
+#include "engine/math/random.h"
 #include "engine/time/clock.h"
 #include "game/actors/stats/stat_utils.h"
 
@@ -14,6 +15,8 @@ int32_t ProjectileDamageComponent::GetDamage() const { return projectile ? Stats
 void ProjectileDamageComponent::Modify(float multiplier) {
     if (projectile) Stats::StatUtils::MultiplyStatValue(projectile->stats(), Stats::StatUtils::Map().attackDamageInfo, multiplier);
 }
+
+int32_t ProjectileUtils::GetRandomHitId() { return Random::Range(INT32_MIN, INT32_MAX); }
 
 KORVASTEL_TYPE(ShootPoint, "Korvastel.KX") {}
 KORVASTEL_TYPE(MuzzlePoint, "Korvastel.KX") {}

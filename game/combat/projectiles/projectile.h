@@ -58,6 +58,7 @@ public:
 };
 
 namespace ProjectileUtils {
+int32_t GetRandomHitId();
 inline ProjectilePassport* GetPassport(IProjectile& projectile) { return projectile.componentStorage().Get<ProjectilePassport>(); }
 inline ProjectileDamageComponent* GetDamageComponent(IProjectile& projectile) {
     return projectile.componentStorage().Get<ProjectileDamageComponent>();

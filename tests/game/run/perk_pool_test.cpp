@@ -8,7 +8,13 @@ namespace Korvastel::KX::Battle::Perks {
 
 namespace {
 
-class PerkPoolTest : public testing::Test {
+struct Perks {
+    Perks() {
+        for (const char* name : {"A", "B", "C"}) Korvastel::Test::AddItem(name, R"({"class":"MixedPerkInfo"})");
+    }
+};
+
+class PerkPoolTest : private Perks, public testing::Test {
 protected:
     ~PerkPoolTest() override { ResetProcessState(); }
     IPerkInfo& A = Item("A");
@@ -16,10 +22,7 @@ protected:
     IPerkInfo& C = Item("C");
     std::shared_ptr<PerkList> list = Make<PerkList>();
 private:
-    static IPerkInfo& Item(const char* name) {
-        Korvastel::Test::AddItem(name, R"({"class":"MixedPerkInfo"})");
-        return *DB::DBList::GetItem<IPerkInfo>(name, true);
-    }
+    static IPerkInfo& Item(const char* name) { return *DB::DBList::GetItem<IPerkInfo>(name, true); }
 };
 
 } // namespace
