@@ -58,6 +58,7 @@ void BaseStatusComponent::Death() {
 KORVASTEL_TYPE(CustomStatusInfo, "Korvastel.KX") {
     type.Field("duration", &CustomStatusInfo::duration);
     type.Field("_componentTypeName", &CustomStatusInfo::componentTypeName).NotEmpty().TypeName<BaseStatusComponent>();
+    type.SubAsset<SceneObject>("Template"); // nobody is under something that isn't seen
 }
 KORVASTEL_TYPE(BaseStatusComponent, "Korvastel.KX") {}
 
