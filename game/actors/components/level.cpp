@@ -1,5 +1,6 @@
 #include "game/actors/components/level.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/effects.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/dispatch.h"
 
@@ -43,7 +44,7 @@ void CharacterHealOnLevelUp::HandleLevelUp(int32_t) {
     if (levelUpHealStat && levelUpHealStat->value() > 0) ActorUtils::Heal(*actor(), Stats::StatUtils::GetRoundValue(*levelUpHealStat));
 }
 
-void CharacterLevelUpEffect::HandleLevelUp(int32_t) { (void)effectTemplate; }
+void CharacterLevelUpEffect::HandleLevelUp(int32_t) { ShowEffect(effectTemplate, *actor()); }
 
 KORVASTEL_TYPE(CharacterLevelComponent, "Korvastel.KX") {
     type.Property("currentLevel", &CharacterLevelComponent::currentLevel);

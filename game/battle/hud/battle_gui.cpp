@@ -1,8 +1,10 @@
 #include "game/battle/hud/battle_gui.h"
 #include "engine/math/random.h"
-
+#include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
+#include "game/actors/stats/visual_stats.h"
 #include "game/battle/hud/gui_follower.h"
+#include "game/battle/hud/widget_attachment.h"
 #include "game/battle/session/battle_session.h"
 #include "game/economy/currencies/currency_info.h"
 
@@ -47,42 +49,52 @@ Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref
     return opened;
 }
 
-static void Follow(Forms::GUIForm* form, Transform* target, Vector3 offset) {
-    if (!form) return;
-    auto& follower = form->sceneObject().GetOrAdd<GUIFollower>();
-    follower.target = target;
-    follower.offset = offset;
-    follower.DoUpdate();
-}
-
-static Forms::GUIFormArgs HealthArguments(HealthRuntimeComponent& healthComponent) {
+void BattleGUI::SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("healthComponent", Korvastel::Share(healthComponent));
-    return arguments;
+    if (attackComponent) arguments->Add("attackComponent", Korvastel::Share(*attackComponent));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, arguments), root);
 }
-Forms::GUIForm* BattleGUI::SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
-    auto* form = CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, HealthArguments(healthComponent));
-    Follow(form, &root, {});
-    return form;
-}
-Forms::GUIForm* BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
-    auto* form = CreateSimpleForm(healthBarFormReference, healthRoot, HealthArguments(healthComponent));
-    Follow(form, &root, {});
-    return form;
-}
-void BattleGUI::ShowDamage(Vector3 point, int32_t damage, bool isCritical) {
+void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
     auto arguments = GUIFormArgArray::Create();
-    arguments->Add("damage", damage);
-    arguments->Add("isCritical", isCritical);
-    Follow(CreateSimpleForm(damageFormReference, hintRoot, arguments), nullptr,
-           point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
+    arguments->Add("healthComponent", Korvastel::Share(healthComponent));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(healthBarFormReference, healthRoot, arguments), root);
+}
+void BattleGUI::SetupTargetArrow(Transform& root) {
+    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root);
 }
 
+float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
+
+void BattleGUI::ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop) {
+    auto* text = CreateSimpleForm(form, hintRoot, arguments);
+    if (!text) return;
+    auto& follower = text->sceneObject().GetOrAdd<GUIFollower>();
+    follower.target = nullptr;
+    follower.offset = point;
+    follower.DoUpdate();
+    if (onTop) text->sceneObject().setSiblingIndex(INT_MAX);
+}
+void BattleGUI::ShowDodge(Vector3 point) { ShowText(dodgeFormReference, point + Vector3(Jitter(), 0), nullptr); }
+void BattleGUI::ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("damage", value);
+    arguments->Add("heal", value);
+    arguments->Add("isCritical", isCritical);
+    arguments->Add("isHeal", isHeal);
+    ShowText(isHeal ? healFormReference : damageFormReference, point + Vector3(Jitter(), 0), arguments);
+}
+void BattleGUI::ShowRevive(Vector3 point) { ShowText(reviveWidgetFormReference, point + Vector3(Jitter(), randomRadius), nullptr, true); }
+void BattleGUI::ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("stat", stat);
+    ShowText(statIncreasedFormReference, point + Vector3(0, 3 * randomRadius), arguments, true);
+}
 void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("currency", ToValue(currencyInfo));
     arguments->Add("value", value);
-    Follow(CreateSimpleForm(currencyEarnedFormReference, hintRoot, arguments), nullptr, point + Vector3(0, 3 * randomRadius));
+    ShowText(currencyEarnedFormReference, point + Vector3(0, 3 * randomRadius), arguments, true);
 }
 
 // What the fight needs is made before it begins.
@@ -149,7 +161,12 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("targetArrowFormReference", &BattleGUI::targetArrowFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("healFormReference", &BattleGUI::healFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("dodgeFormReference", &BattleGUI::dodgeFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("reviveWidgetFormReference", &BattleGUI::reviveWidgetFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
@@ -157,7 +174,10 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);
     type.Field("playerHealthRoot", &BattleGUI::playerHealthRoot);
     type.Field("healthRoot", &BattleGUI::healthRoot);
+    type.Field("arrowRoot", &BattleGUI::arrowRoot);
     type.Field("hintRoot", &BattleGUI::hintRoot);
+    type.Field("attackTargetTemplate", &BattleGUI::attackTargetTemplate);
+    type.Field("selfTargetTemplate", &BattleGUI::selfTargetTemplate);
     type.Field("randomRadius", &BattleGUI::randomRadius);
 }
 

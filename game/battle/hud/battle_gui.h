@@ -8,10 +8,14 @@
 namespace Korvastel::KX::Economy {
 class CurrencyInfo;
 }
+namespace Korvastel::KX::Stats {
+class IVisualStat;
+}
 
 namespace Korvastel::KX::Battle {
 
 class BattleRoomResult;
+class CharacterAttackUpdater;
 class HealthRuntimeComponent;
 class ReviveRequest;
 class SessionBonusSelectorTransfer;
@@ -27,18 +31,25 @@ class IBattleArena;
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference;
-    DB::DBItemReference currencyEarnedFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
-    Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
-    DB::DBItemReference roomResultFormReference, arenaProgressFormReference, arenaWaveFormReference;
-    Ref<SceneObject> customFormRoot, screenEffectRoot;
-    float randomRadius = 1;                                  // by which floating texts are strewn; units
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference;
+    DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
+        currencyEarnedFormReference;
+    DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
+    Ref<SceneObject> playerHealthRoot, healthRoot, arrowRoot, hintRoot, customFormRoot, screenEffectRoot; // the widgets' parents
+    Ref<SceneObject> attackTargetTemplate, selfTargetTemplate; // markers on the ground
+    float randomRadius = 1; // by which floating texts are strewn; units
 
-    // Widgets over the world. Whoever has one closes it.
-    Forms::GUIForm* SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    Forms::GUIForm* SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    void ShowDamage(Vector3 point, int32_t damage, bool isCritical);
+    // Widgets that stay on a character until he goes.
+    void SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent);
+    void SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
+    void SetupTargetArrow(Transform& root);
+
+    // Texts over a point of the world, which go by themselves.
+    void ShowDodge(Vector3 point);
+    void ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal);
+    void ShowRevive(Vector3 point);
+    void ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat);
 
     void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     // The battle stands still until one of the screen's two callbacks.
@@ -62,6 +73,8 @@ public:
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
+    float Jitter() const;
     Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void PrepareCache() const;
     std::vector<Forms::IGUILayer*> _layers;

@@ -1,13 +1,13 @@
 #include "game/battle/range/test_battle_params.h"
 #include "engine/scene/scenes.h"
-#include "framework/content/database/item_references.h"
+#include "framework/content/components/base_app_component.h"
 #include "framework/core/random/random_utils.h"
 #include "game/actors/spawn/player_modifiers.h"
 #include "game/actors/stats/stat_sources.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/waves/battle_wave.h"
-#include "game/collection/inventory/inventory_controller.h"
-#include "game/collection/weapons/battle_weapon.h"
+#include "game/collection/inventory/inventory_balance.h"
+#include "game/collection/weapons/weapon_balance.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -16,6 +16,7 @@ using Inventory::InventoryBalanceContainer;
 using Inventory::RarityInfo;
 using Weapons::CharacterWeapon;
 using Weapons::CharacterWeaponInfo;
+using Weapons::InventoryCustomWeapon;
 
 static RarityInfo* LowestRarity() {
     auto rarities = DB::DBList::GetItems<RarityInfo>();
@@ -29,10 +30,16 @@ static RarityInfo* RarityOf(const Characters::CharacterPartInfo& part) {
     return LowestRarity();
 }
 
-static std::shared_ptr<CharacterWeapon> CreateWeapon(const TestWeaponData& data) {
-    auto* info = DB::DBList::GetItem<CharacterWeaponInfo>(data.weaponId);
-    if (!info) throw std::invalid_argument(Format("No weapon \"{0}\"", data.weaponId));
-    return Inventory::CreateItem<CharacterWeapon>(info, data.rarityInfo ? data.rarityInfo : RarityOf(*info));
+static std::shared_ptr<InventoryCustomWeapon> CreateWeapon(const TestWeaponData& data) {
+    auto weapon = Make<InventoryCustomWeapon>();
+    weapon->weaponId = data.weaponId;
+    weapon->rarity = data.rarityInfo ? data.rarityInfo : LowestRarity();
+    weapon->customModifiers = data.modifiers;
+    auto* balance = AppComponentRegistry::Get<Weapons::WeaponBalanceContainer>();
+    auto* row = balance ? balance->GetWeaponBaseBalance(*weapon) : nullptr;
+    if (!row) throw std::invalid_argument(Format("No weapon \"{0}\" with rarity \"{1}\" in balance", data.weaponId, weapon->rarity ? weapon->rarity->name() : ""));
+    weapon->weaponInfo = row->weaponInfo;
+    return weapon;
 }
 
 static void ApplyStats(CompleteCharacter& character) {
@@ -47,7 +54,7 @@ static void ApplyStats(CompleteCharacter& character) {
     character.MarkAsChanged();
 }
 
-static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettings& settings, std::shared_ptr<CharacterWeapon> weapon) {
+static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettings& settings, std::shared_ptr<InventoryCustomWeapon> weapon) {
     auto character = Make<CompleteCharacter>(settings.characterInfo);
     auto& items = character->items();
     for (auto* part : settings.parts) {
@@ -67,13 +74,15 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
     auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
-    std::ranges::move(DBItemReferenceUtils::ToList<IAttackLaunchModifier>(settings.attackModifiers), std::back_inserter(battleWeapon->attackLaunchModifiers));
-    std::ranges::move(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(settings.projectileModifiers), std::back_inserter(battleWeapon->projectileLaunchModifiers));
+    for (auto& reference : settings.attackModifiers)
+        if (auto* modifier = DBItemReferenceUtils::Get<IAttackLaunchModifier>(reference)) battleWeapon->attackLaunchModifiers.push_back(Share(*modifier));
+    for (auto& reference : settings.projectileModifiers)
+        if (auto* modifier = DBItemReferenceUtils::Get<IProjectileLaunchModifier>(reference)) battleWeapon->projectileLaunchModifiers.push_back(Share(*modifier));
     params->playerParams.weapon = battleWeapon;
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
     for (auto& reference : settings.characterModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(*modifier);
+        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(Share(*modifier));
     params->AddComponent(modifiers, 0);
     return params;
 }

@@ -7,6 +7,7 @@ namespace Korvastel::KX::Battle::Test {
 KORVASTEL_TYPE(TestWeaponData, "Korvastel.KX") {
     type.Field("weaponId", &TestWeaponData::weaponId).NotEmpty();
     type.Field("rarityInfo", &TestWeaponData::rarityInfo);
+    type.Field("modifiers", &TestWeaponData::modifiers);
 }
 KORVASTEL_TYPE(TestBattleSettings, "Korvastel.KX") {
     type.Field("seed", &TestBattleSettings::seed);

@@ -8,8 +8,9 @@
 namespace Korvastel::KX::Battle::Test {
 
 struct TestWeaponData {
-    std::string weaponId; // a CharacterWeaponInfo
-    Inventory::RarityInfo* rarityInfo = nullptr;
+    std::string weaponId; // in the weapon balance
+    Inventory::RarityInfo* rarityInfo = nullptr; // none: the plainest
+    std::vector<std::string> modifiers; // ids of the weapon balance
 };
 
 // What the test battle is made from.

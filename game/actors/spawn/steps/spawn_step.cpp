@@ -1,4 +1,4 @@
-#include "framework/content/components/app_component_registry.h"
+#include "framework/content/components/base_app_component.h"
 #include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/character_state.h"
