@@ -28,16 +28,16 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
-        SetOutAndArrive();
+        SetOut();
     }
-    void SetOutAndArrive() {
+    void SetOut() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        SetOut();
+        ChooseStage();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
     }
-    static void SetOut() {
+    static void ChooseStage() {
         Press("MenuForm", "SetOut");
         ASSERT_TRUE(Wait("MapForm"));
         Frames(60);
@@ -52,13 +52,17 @@ protected:
             health.currentHealth = health.maxHealth();
             return Room()->result->finished;
         }));
+        for (int i = 0; i < 20; ++i) { // what fell comes to him
+            TakePerk();
+            Frames(10);
+        }
         Ref<BattleRoom> room = Room();
+        Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
+        player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way
         ASSERT_TRUE(FramesUntil([&] {
             TakePerk();
-            if (!room || Form("BattleResult")) return true;
-            Vector2 way = room->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
-            Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
-            return false;
+            if (room && !Form("BattleResult")) Walk({0, 1}, 2);
+            return !room || Form("BattleResult");
         }));
     }
 };
@@ -195,7 +199,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             ASSERT_TRUE(Wait("MenuForm"));
             Frames(120);
             EXPECT_EQ(Time::scale(), 1);
-            if (&one != std::end(ends) - 1) SetOutAndArrive();
+            if (&one != std::end(ends) - 1) SetOut();
         }
         Remains now;
         if (round > 0) {
@@ -205,7 +209,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             }
             after = now;
         }
-        if (round < 3) SetOutAndArrive();
+        if (round < 3) SetOut();
     }
 }
 
