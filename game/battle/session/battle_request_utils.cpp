@@ -10,6 +10,8 @@
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_actions.h"
 #include "game/economy/prices/price_controller.h"
+#include "game/run/choice/start_perks.h"
+#include "game/run/revive/revive_controller.h"
 
 namespace Korvastel::KX::Battle::BattleRequestUtils {
 
@@ -46,7 +48,13 @@ std::shared_ptr<BattleStartParams> CreateDefaultStartParams() {
 }
 
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers() {
-    return {Make<Masteries::BattleMasteryApplier>(), Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<Inventory::BattleInventoryFeatApplier>(), Make<AppBattleParamsModifier>()};
+    return {Make<Masteries::BattleMasteryApplier>(),
+            Make<BattleCurrencyResultComponentApplier>(),
+            Make<BattleDefaultExitComponentApplier>(),
+            Make<Inventory::BattleInventoryFeatApplier>(),
+            Make<BattleReviveApplier>(),
+            Make<BattleComponentInjectionModifier>(Make<BattleStartPerkApplierComponent>(), 0),
+            Make<AppBattleParamsModifier>()};
 }
 
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {
