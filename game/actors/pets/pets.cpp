@@ -74,7 +74,8 @@ void PetStatComponent::UpdateStats() {
 }
 
 void RoomStartSpawnPetComponent::InitializeRoom(BattleRoom& room) {
-    if (Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor()->stats())) _pet = BattleSpawn::SpawnActing(PetOf(*actor(), characterSetup), room.sceneObject());
+    if (Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor()->stats()))
+        _pet = BattleSpawn::SpawnActing(PetOf(*actor(), characterSetup), room.sceneObject());
 }
 void RoomStartSpawnPetComponent::ClearRoom(BattleRoom&) { PetUtils::DestroyPet(std::exchange(_pet, nullptr).get(), true); }
 

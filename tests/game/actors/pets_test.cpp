@@ -1,5 +1,5 @@
-#include "game/actors/pets/pets.h"
 #include "game/actors/components/passport.h"
+#include "game/actors/pets/pets.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {
@@ -18,7 +18,8 @@ TEST_F(Fight, APetGrowsWithItsOwnerAndCirclesHim) {
     stats.owner = &owner;
     stats.UpdateStats();
     Stats::StatUtils::IncreaseStatValue(owner.stats(), Stat("Damage"), 7);
-    EXPECT_EQ(Stats::StatUtils::GetStatValue(pets[0]->stats(), Stat("Luck")), Stats::StatUtils::GetStatValue(owner.stats(), Stat("Damage")));
+    EXPECT_EQ(Stats::StatUtils::GetStatValue(pets[0]->stats(), Stat("Luck")),
+              Stats::StatUtils::GetStatValue(owner.stats(), Stat("Damage")));
 
     owner.OnUpdate();
     EXPECT_LT((pets[0]->transform().position() - Vector3(7, 5)).magnitude(), 0.01f);
