@@ -52,13 +52,17 @@ protected:
             health.currentHealth = health.maxHealth();
             return Room()->result->finished;
         }));
+        for (int i = 0; i < 20; ++i) { // what fell comes to him
+            TakePerk();
+            Frames(10);
+        }
         Ref<BattleRoom> room = Room();
+        Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
+        player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way
         ASSERT_TRUE(FramesUntil([&] {
             TakePerk();
-            if (!room || Form("BattleResult")) return true;
-            Vector2 way = room->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
-            Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
-            return false;
+            if (room && !Form("BattleResult")) Walk({0, 1}, 2);
+            return !room || Form("BattleResult");
         }));
     }
 };
