@@ -33,11 +33,11 @@ protected:
     void SetOutAndArrive() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        SetOut();
+        ChooseStage();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
     }
-    static void SetOut() {
+    static void ChooseStage() {
         Press("MenuForm", "SetOut");
         ASSERT_TRUE(Wait("MapForm"));
         Frames(60);
