@@ -72,7 +72,7 @@ void TestBattleController::StartInternal() {
     auto* rooms = AppComponentRegistry::Find<BattleRoomInitializer>();
     if (!rooms) return;
     auto room = params->roomProvider->GetNextRoom();
-    if (room->sceneInfo) return rooms->LoadRoom(room, {this, &TestBattleController::OnRoomReady});
+    if (room->sceneInfo) return rooms->LoadRoom(room, Callback<bool>::Ignoring({this, &TestBattleController::OnRoomReady}));
     rooms->InitializeRoom(room);
     OnRoomReady();
 }
