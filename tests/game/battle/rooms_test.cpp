@@ -3,6 +3,7 @@
 #include "game/actors/components/health.h"
 #include "game/battle/achievements/room_achievements.h"
 #include "game/battle/modifiers/params_modifiers.h"
+#include "game/battle/rooms/room_info.h"
 #include "game/battle/rooms/room_runes.h"
 #include "game/run/runes/rune.h"
 #include "tests/game/battle/range_battle.h"
