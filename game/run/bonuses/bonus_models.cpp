@@ -61,6 +61,11 @@ public:
     std::string formattedValue() const { return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), amount(), isPercent()) : std::string(); }
 };
 
+// Screens choose a face by the class of the bonus.
+KORVASTEL_TYPE(CurrencySessionBonusItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(StatSessionBonusItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(PerkSessionBonusItem, "Korvastel.KX") {}
+
 KORVASTEL_TYPE(SessionBonusSelectorTransferModel, "Korvastel.KX") {
     type.Property("selector", &SessionBonusSelectorTransferModel::selector);
     type.Property("slots", &SessionBonusSelectorTransferModel::slots);

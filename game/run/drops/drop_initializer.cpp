@@ -6,6 +6,7 @@
 #include "framework/core/random/random_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/job_queue.h"
+#include "game/battle/audio/battle_audio.h"
 #include "game/battle/events/delay_jobs.h"
 #include "game/battle/session/battle_session.h"
 
@@ -59,13 +60,19 @@ public:
         }));
         jobs.AddJob(Make<DelayBattleJob>(rest));
         jobs.AddJob(AsyncJobUtils::JobFromAction([this, &movement, random, look = Ref(look), player = Ref(Player())](Callback<> complete) {
-            if (look) look->setIsCollecting(true);
+            if (look) ShowCollecting(*look);
             movement.maxHeight = 0;
             movement.heightCurve = AnimationCurve::Linear(0, 0, 1, 0);
             movement.MoveTo(player ? &player->transform() : nullptr, {}, Vary(collectTime, *random), complete);
         }));
     }
 private:
+    static void ShowCollecting(DropItemAnimation& look) {
+        constexpr float volume = 0.4f;
+        look.setIsCollecting(true);
+        auto* audio = AppComponentRegistry::Get<Audio::BattleAudio>();
+        if (audio && look.collectClip) audio->PlaySfx(look.transform().position(), look.collectClip, volume);
+    }
     float Vary(float seconds, SeededRandom& random) const { return seconds * Utils::RandomUtils::RangeBySeed(1 - randomRatio, 1 + randomRatio, random.Next()); }
 };
 

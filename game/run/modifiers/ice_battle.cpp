@@ -31,6 +31,7 @@ public:
     void InitializeRoom(BattleRoom& room) override {
         _player = room.battleSession ? room.battleSession->playerController : nullptr;
         _roomSize = room.startParams().roomSize;
+        _corner = {-_roomSize.x * room.startParams().roomPivot.x, -_roomSize.y * room.startParams().roomPivot.y};
         _statContainer->Clear();
         Stats::StatUtils::CopyCurrentStatsTo(*room.startParams().enemyStatContainer, *_statContainer);
         Stats::StatUtils::IncreaseStatValue(*_statContainer, Stats::StatUtils::Map().projectileLifetimeInfo, _source->castLifetime);
@@ -65,7 +66,7 @@ private:
     void Attack() {
         if (_player) AttackPoint(_player->transform().position().xy());
         int32_t count = Random::Range(_source->minRandomAttackCount, _source->maxRandomAttackCount);
-        for (int32_t i = 0; i < count; ++i) AttackPoint({Random::Range(0.f, _roomSize.x), Random::Range(0.f, _roomSize.y)});
+        for (int32_t i = 0; i < count; ++i) AttackPoint(_corner + Vector2(Random::Range(0.f, _roomSize.x), Random::Range(0.f, _roomSize.y)));
         _attackDelay.Restart(_source->minDelay, _source->maxDelay);
     }
     void AttackPoint(Vector2 point) {
@@ -87,7 +88,7 @@ private:
     }
     std::shared_ptr<IceElementBattleStartParamsModifier> _source;
     bool _isStarted = false;
-    Vector2 _roomSize;
+    Vector2 _roomSize, _corner; // the lower left one
     BehaviourDuration _attackDelay;
     Ref<BattleCharacterController> _player;
     std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>();

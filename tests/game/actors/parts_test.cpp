@@ -1,7 +1,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/attachments/battle_attachments.h"
-#include "game/actors/components/character_state.h"
+#include "game/actors/components/character_animator.h"
 #include "game/actors/components/job_queue.h"
 #include "game/actors/components/level.h"
 #include "tests/support/scene_test.h"
@@ -90,6 +90,25 @@ TEST_F(Parts, WhatIsAttachedFollowsAndGoesWithItsOwner) {
     Korvastel::Test::Frames();
     EXPECT_FALSE(shield);
     EXPECT_TRUE(lost);
+}
+
+TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
+    Resources::AddFile("Attack.asset.json", R"({"class":"AnimationClip","length":0.8,"events":[{"function":"Shoot","time":0.4}]})");
+    Resources::AddFile("Throw.asset.json", R"({"class":"AnimationClip","length":0.6})");
+    Resources::AddFile("Moves.asset.json", R"({"class":"AnimatorController","parameters":[{"name":"AttackSpeed","kind":"Float"},{"name":"Attack","kind":"Trigger"}],
+        "states":[{"name":"Strike","clip":"Attack"}]})");
+    auto& animator = MakeObject(R"({"name":"Look","components":[{"class":"Animator","controller":"Moves"}]})", &hero.sceneObject()).Need<Animator>();
+    auto& animation = ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(hero);
+    animation.Initialize();
+    animation.PlayAttack(0.8f);
+    EXPECT_FLOAT_EQ(animator.GetParameter("AttackSpeed"), 0.5f);
+
+    EXPECT_FALSE(animation.overrides().OverrideAnimation("Dance", animation.FindClip("Attack")));
+    EXPECT_TRUE(animation.overrides().OverrideAnimation("ATTACK", Resources::Load<AnimationClip>("Throw")));
+    animation.overrides().ApplyOverrides();
+    animation.ResetAttackTime();
+    animation.PlayAttack(0.3f);
+    EXPECT_FLOAT_EQ(animator.GetParameter("AttackSpeed"), 2) << "a clip without the event strikes at its end";
 }
 
 } // namespace Korvastel::KX::Battle

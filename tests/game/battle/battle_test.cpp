@@ -7,6 +7,7 @@
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
@@ -32,9 +33,33 @@ protected:
     void SetOut() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        Press("MenuForm", "SetOut");
+        SetOut();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
+    }
+    static void SetOut() {
+        Press("MenuForm", "SetOut");
+        ASSERT_TRUE(Wait("MapForm"));
+        Frames(60);
+        Press("MapForm", "Start");
+    }
+    // He stands and shoots by himself, then walks out. That he lives through it is not what is tested.
+    void FightRoom() {
+        auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
+        auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
+        ASSERT_TRUE(FramesUntil([&] {
+            TakePerk();
+            health.currentHealth = health.maxHealth();
+            return Room()->result->finished;
+        }));
+        Ref<BattleRoom> room = Room();
+        ASSERT_TRUE(FramesUntil([&] {
+            TakePerk();
+            if (!room || Form("BattleResult")) return true;
+            Vector2 way = room->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
+            Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
+            return false;
+        }));
     }
 };
 
@@ -52,12 +77,9 @@ struct Remains {
 
 } // namespace
 
-TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
+TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     StartBattle();
-    auto& enemies = *Room()->componentStorage().Get<BattleRoomEnemyListComponent>();
-    ASSERT_EQ(enemies.enemies().size(), 3u);
     auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
-
     Vector3 start = player.transform().position();
     Walk({1, 0}, 20);
     EXPECT_GT(player.transform().position().x, start.x + 1);
@@ -65,33 +87,39 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
     Frames(10);
     EXPECT_LT((player.transform().position() - stood).magnitude(), 0.2f);
 
-    // He stands and shoots by himself. That he lives through it is not what is tested.
-    auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
-    ASSERT_TRUE(FramesUntil([&] {
-        TakePerk();
-        health.currentHealth = health.maxHealth();
-        return !enemies.hasAliveEnemies();
-    }));
-    Frames(5);
-    EXPECT_TRUE(Room()->result->finished);
-
     int32_t before = Coins();
-    ASSERT_TRUE(FramesUntil([&] {
-        TakePerk();
-        Vector2 way = Room()->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
-        Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
-        return Form("BattleResult") != nullptr;
-    }));
+    for (int room = 0; room < 3; ++room) {
+        ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex == room && Room()->result->started; }));
+        FightRoom();
+    }
+    ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
     EXPECT_EQ(Coins(), before + 24);
 
+    // The next island calls, and what was found on the way waits to be taken.
+    ASSERT_TRUE(Wait("StageUnlock"));
+    Frames(60);
+    Press("StageUnlock", "Go");
+    ASSERT_TRUE(Wait("StageUnlock", false));
+    auto& campaign = *AppComponentRegistry::Get<Campaign::CampaignController>();
+    EXPECT_EQ(campaign.selectedStage()->id(), "Lilies");
+    Press("MenuForm", "SetOut");
+    ASSERT_TRUE(Wait("MapForm"));
+    Frames(60);
+    Press("MapForm", "Claim");
+    ASSERT_TRUE(Wait("RewardForm"));
+
     Close();
     Open();
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Coins(), before + 24);
+    auto pond = AppComponentRegistry::Get<Campaign::CampaignController>()->FindStage("Pond");
+    EXPECT_TRUE(pond->isCompleted());
+    EXPECT_EQ(pond->GetCurrentMilestone()->room, 3);
+    EXPECT_TRUE(Wait("RewardForm")); // which he has not seen yet
 }
 
 TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
@@ -102,7 +130,7 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
-    Press("MenuForm", "SetOut");
+    SetOut();
     Frames(30);
     EXPECT_TRUE(log.Contains("Nobody sets out"));
     EXPECT_TRUE(Form("MenuForm"));

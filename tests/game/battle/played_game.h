@@ -41,11 +41,18 @@ protected:
         return FramesUntil([&] { return (Form(form) != nullptr) == open; });
     }
     static void Press(const char* form, const char* name) {
-        Vector2 position = Form(form)->sceneObject().FindBelow(name)->transform().position().xy();
+        Vector2 position = FindShown(Form(form)->sceneObject(), name)->transform().position().xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();
         }
+    }
+    // Lists keep forms in reserve, which look the same.
+    static SceneObject* FindShown(SceneObject& object, std::string_view name) {
+        if (!object.isActive() || object.name == name) return object.isActive() ? &object : nullptr;
+        for (auto& child : object.children())
+            if (auto* found = FindShown(*child, name)) return found;
+        return nullptr;
     }
     // A new level stops the battle until the player has chosen.
     static void TakePerk() {
