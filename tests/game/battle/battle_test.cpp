@@ -28,9 +28,9 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
-        SetOut();
+        SetOutAndArrive();
     }
-    void SetOut() {
+    void SetOutAndArrive() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
         SetOut();
@@ -195,7 +195,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             ASSERT_TRUE(Wait("MenuForm"));
             Frames(120);
             EXPECT_EQ(Time::scale(), 1);
-            if (&one != std::end(ends) - 1) SetOut();
+            if (&one != std::end(ends) - 1) SetOutAndArrive();
         }
         Remains now;
         if (round > 0) {
@@ -205,7 +205,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             }
             after = now;
         }
-        if (round < 3) SetOut();
+        if (round < 3) SetOutAndArrive();
     }
 }
 
