@@ -18,6 +18,7 @@ public:
     Components::ComponentStorage componentStorage;
     bool isCompleted = false, isGiveUp = false, isPlayerDead = false;
 
+    // A battle ends once: who dies on his way out has got out.
     void Complete() { Set(isCompleted); }
     void GiveUp() { Set(isGiveUp); }
     void PlayerDeath() { Set(isPlayerDead); }
@@ -27,6 +28,7 @@ public:
     Event<>& changed() override { return _changed; }
 private:
     void Set(bool& flag) {
+        if (isCompleted || isGiveUp || isPlayerDead) return;
         flag = true;
         _changed();
     }

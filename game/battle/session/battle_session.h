@@ -26,7 +26,7 @@ public:
 
     void SetStartParams(std::shared_ptr<BattleStartParams> startParams);
     void MarkAsInitialized();
-    void LoadNextRoom(const Callback<>& callback = {});
+    void LoadNextRoom(const Callback<>& callback = {}); // leaves out rooms that can't be loaded
     void OnRoomInitialized(BattleRoom& room);
     // The first call counts: a player may die and leave in one frame.
     void FinishSession();
@@ -40,6 +40,7 @@ public:
 
     void OnTeardown() override;
 private:
+    void Abandon();
     std::shared_ptr<BattleStartParams> _startParams;
     Components::ComponentStorage _componentStorage;
     Extended::BoolRequest _pauseRequest;
