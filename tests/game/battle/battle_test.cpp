@@ -28,9 +28,9 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
-        SetOutAndArrive();
+        SetOut();
     }
-    void SetOutAndArrive() {
+    void SetOut() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
         ChooseStage();
@@ -199,7 +199,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             ASSERT_TRUE(Wait("MenuForm"));
             Frames(120);
             EXPECT_EQ(Time::scale(), 1);
-            if (&one != std::end(ends) - 1) SetOutAndArrive();
+            if (&one != std::end(ends) - 1) SetOut();
         }
         Remains now;
         if (round > 0) {
@@ -209,7 +209,7 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
             }
             after = now;
         }
-        if (round < 3) SetOutAndArrive();
+        if (round < 3) SetOut();
     }
 }
 
