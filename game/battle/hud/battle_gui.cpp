@@ -158,7 +158,7 @@ void BattleSessionUtils::ShowPauseScreen() {
 }
 void BattleSessionUtils::Exit() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (!session) return;
+    if (!session || session->isFinished()) return;
     session->result->GiveUp();
     session->FinishSession();
 }

@@ -146,8 +146,9 @@ void CampaignController::Write(const HashPtr& data) {
     data->Clear();
     for (auto& stage : _stages) {
         auto child = JsonValuesUtils::AddChildToList(data, "stages");
-        if (auto old = stored.find(stage->id()); old != stored.end()) *child = *old->second;
         child->Set("id", stage->id());
+        if (auto old = stored.find(stage->id()); old != stored.end())
+            for (auto& [key, value] : *old->second) child->Set(key, value);
         if (auto* writer = Cast<IStorageWriter>(stage.get())) writer->Write(child);
     }
     data->Set("selectedStage", _selectedStageId.empty() ? Value() : Value(_selectedStageId));

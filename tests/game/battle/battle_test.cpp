@@ -52,13 +52,17 @@ protected:
             health.currentHealth = health.maxHealth();
             return Room()->result->finished;
         }));
+        for (int i = 0; i < 20; ++i) { // what fell comes to him
+            TakePerk();
+            Frames(10);
+        }
         Ref<BattleRoom> room = Room();
+        Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
+        player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way
         ASSERT_TRUE(FramesUntil([&] {
             TakePerk();
-            if (!room || Form("BattleResult")) return true;
-            Vector2 way = room->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
-            Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
-            return false;
+            if (room && !Form("BattleResult")) Walk({0, 1}, 2);
+            return !room || Form("BattleResult");
         }));
     }
 };
@@ -167,8 +171,17 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
         bool isVictory;
         std::function<void()> end;
     };
+    auto leaveRoom = [] { BattleEventController::Queue(Make<RoomExitBattleEvent>()); };
     const End ends[] = {
-        {"won", true, [] { BattleEventController::Queue(Make<RoomExitBattleEvent>()); }},
+        {"won", true,
+         [&] {
+             for (auto* session = AppComponentRegistry::Get<BattleSession>(); !session->isLastLevel();) {
+                 int32_t index = Room()->roomIndex;
+                 leaveRoom();
+                 ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex > index && Room()->result->started; }));
+             }
+             leaveRoom();
+         }},
         {"died", false, [] { ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController); }},
         {"given up", false, [] { BattleSessionUtils::Exit(); }},
         {"given up while he dies", false,
@@ -176,10 +189,11 @@ TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
              ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
              BattleSessionUtils::Exit();
          }},
-        {"won in a pause", true,
-         [] {
+        {"left in a pause, from the last room", true,
+         [&] {
+             AppComponentRegistry::Get<BattleSession>()->startParams().roomProvider = Make<ListRoomProvider>(std::vector<std::shared_ptr<BattleRoomStartParams>>());
              BattleSessionUtils::ShowPauseScreen();
-             BattleEventController::Queue(Make<RoomExitBattleEvent>());
+             leaveRoom();
          }},
     };
     std::optional<Remains> after;
