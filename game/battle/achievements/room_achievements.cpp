@@ -11,7 +11,10 @@ void BattleRoomAchievements::LoadAchievements() {
     if (std::exchange(_isLoaded, true)) return;
     for (auto* info : DB::DBList::GetItems<RoomAchievementInfo>()) {
         auto* object = DB::DBUtils::InstantiateTemplate(*info, &sceneObject());
-        if (auto* achievement = object ? object->Get<IRoomAchievement>() : nullptr) _achievements.emplace_back(achievement);
+        auto* achievement = object ? object->Get<IRoomAchievement>() : nullptr;
+        if (!achievement) continue;
+        object->GetOrAdd<DB::DBResource>().setItem(info);
+        _achievements.emplace_back(achievement);
     }
 }
 void BattleRoomAchievements::InitializeRoom(BattleRoom& room) {

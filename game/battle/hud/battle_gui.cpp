@@ -6,6 +6,7 @@
 #include "game/battle/hud/gui_follower.h"
 #include "game/battle/hud/widget_attachment.h"
 #include "game/battle/session/battle_session.h"
+#include "game/combat/statuses/status_manager.h"
 #include "game/economy/currencies/currency_info.h"
 
 namespace Korvastel::KX::Battle {
@@ -33,6 +34,9 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
     params.argArray = arguments;
     params.restartAppearanceOnRefresh = true;
     Forms::GUIFormManagerUtils::SimpleOpen(params);
+}
+void BattleGUI::Close(const DB::DBItemReference& form) {
+    if (auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form)) Forms::GUIFormManagerUtils::SimpleClose(*info);
 }
 Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
@@ -62,6 +66,12 @@ void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthCo
 }
 void BattleGUI::SetupTargetArrow(Transform& root) {
     BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root);
+}
+
+void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("statusComponent", Korvastel::Share(statusManager));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(statusBarFormReference, healthRoot, arguments), statusManager.actor()->transform(), {0, 0.4f, 0});
 }
 
 float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
@@ -114,6 +124,8 @@ void BattleGUI::InitializeBattle(BattleSession&) {
 }
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
+    Close(pauseFormReference); // the battle may end while the player rests
+    Close(roomResultFormReference);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
     Open(sessionResultFormReference, arguments);
@@ -169,6 +181,7 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("customFormRoot", &BattleGUI::customFormRoot);
     type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);

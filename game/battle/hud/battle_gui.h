@@ -16,6 +16,7 @@ namespace Korvastel::KX::Battle {
 
 class BattleRoomResult;
 class CharacterAttackUpdater;
+class CharacterStatusManagerComponent;
 class HealthRuntimeComponent;
 class ReviveRequest;
 class SessionBonusSelectorTransfer;
@@ -32,7 +33,7 @@ class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
     DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference;
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference, statusBarFormReference;
     DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
         currencyEarnedFormReference;
     DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
@@ -44,6 +45,7 @@ public:
     void SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent);
     void SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
     void SetupTargetArrow(Transform& root);
+    void SetupStatusBar(CharacterStatusManagerComponent& statusManager);
 
     // Texts over a point of the world, which go by themselves.
     void ShowDodge(Vector3 point);
@@ -61,7 +63,7 @@ public:
     void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
     void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
     void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
-    void HideRoomResult();
+    void HideRoomResult() { Close(roomResultFormReference); }
     // Whoever shows one of these closes it.
     Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
     Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
@@ -72,6 +74,7 @@ public:
     void OnSwitchOff() override;
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
+    static void Close(const DB::DBItemReference& form);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
     float Jitter() const;

@@ -3,10 +3,12 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
+#include "game/actors/components/level.h"
 #include "game/battle/arena/arena_task.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_session.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/run/perks/perk_storage.h"
 
 // How the screens of a battle read its parts.
 namespace Korvastel::KX::Battle {
@@ -17,6 +19,49 @@ class ItemModelCharacterAttackUpdater : public ItemModelIChangeable {
 public:
     CharacterAttackUpdater* component() const { return GetItem<CharacterAttackUpdater>(); }
     float cooldown() const { return component() ? component()->cooldown() : 0; } // 1: ready to shoot
+};
+
+class ItemModelCharacterLevelComponent : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<CharacterLevelComponent> {
+public:
+    Event<> levelUp, expChanged;
+    CharacterLevelComponent* perkLevelComponent() const { return GetItem<CharacterLevelComponent>(); }
+    int32_t currentLevel() const { return perkLevelComponent() ? perkLevelComponent()->currentLevel() : 0; }
+    int32_t currentExp() const { return perkLevelComponent() ? perkLevelComponent()->currentExp() : 0; }
+    int32_t nextLevelExp() const { return perkLevelComponent() ? perkLevelComponent()->nextLevelExp() : 0; }
+    bool isMaxLevel() const { return perkLevelComponent() && perkLevelComponent()->isMaxLevel(); }
+    float fillAmount() const { return isMaxLevel() || nextLevelExp() <= 0 ? 1 : Clamp01(static_cast<float>(currentExp()) / static_cast<float>(nextLevelExp())); }
+
+    using ItemModelIChangeable::Subscribe;
+    using ItemModelIChangeable::Unsubscribe;
+    void Subscribe(CharacterLevelComponent* level) override {
+        level->levelChanged.Add({this, &ItemModelCharacterLevelComponent::OnLevelChanged});
+        level->expChanged.Add({this, &ItemModelCharacterLevelComponent::OnExpChanged});
+    }
+    void Unsubscribe(CharacterLevelComponent* level) override {
+        level->levelChanged.Remove({this, &ItemModelCharacterLevelComponent::OnLevelChanged});
+        level->expChanged.Remove({this, &ItemModelCharacterLevelComponent::OnExpChanged});
+    }
+protected:
+    void InitializeSubscribers(Subscribers& subscribers) override {
+        ItemModelIChangeable::InitializeSubscribers(subscribers);
+        subscribers.push_back(Make<Subscriptions::SubscriberProxy<CharacterLevelComponent>>(*this));
+    }
+private:
+    void OnLevelChanged(int32_t) { levelUp(); }
+    void OnExpChanged(int32_t) { expChanged(); }
+};
+
+class ItemModelPerkStorageComponent : public ItemModelIChangeable {
+public:
+    Perks::PerkStorageComponent* storage() const { return GetItem<Perks::PerkStorageComponent>(); }
+    std::vector<std::shared_ptr<Perks::IPerkInfo>> perks() const {
+        std::vector<std::shared_ptr<Perks::IPerkInfo>> infos;
+        if (storage())
+            for (auto& perk : storage()->activePerks()) infos.push_back(Korvastel::Share(perk->perkInfo()));
+        return infos;
+    }
+    int32_t perkCount() const { return storage() ? static_cast<int32_t>(storage()->activePerks().size()) : 0; }
+    bool hasPerks() const { return perkCount() > 0; }
 };
 
 // Remembers the health from before a series of blows until they are over for a while, so that a bar can show what was lost.
@@ -105,6 +150,22 @@ public:
 KORVASTEL_TYPE(ItemModelCharacterAttackUpdater, "Korvastel.KX") {
     type.Property("component", &ItemModelCharacterAttackUpdater::component);
     type.Property("cooldown", &ItemModelCharacterAttackUpdater::cooldown);
+}
+KORVASTEL_TYPE(ItemModelCharacterLevelComponent, "Korvastel.KX") {
+    type.Property("perkLevelComponent", &ItemModelCharacterLevelComponent::perkLevelComponent);
+    type.Property("currentLevel", &ItemModelCharacterLevelComponent::currentLevel);
+    type.Property("currentExp", &ItemModelCharacterLevelComponent::currentExp);
+    type.Property("nextLevelExp", &ItemModelCharacterLevelComponent::nextLevelExp);
+    type.Property("isMaxLevel", &ItemModelCharacterLevelComponent::isMaxLevel);
+    type.Property("fillAmount", &ItemModelCharacterLevelComponent::fillAmount);
+    type.Event("levelUp", &ItemModelCharacterLevelComponent::levelUp);
+    type.Event("expChanged", &ItemModelCharacterLevelComponent::expChanged);
+}
+KORVASTEL_TYPE(ItemModelPerkStorageComponent, "Korvastel.KX") {
+    type.Property("storage", &ItemModelPerkStorageComponent::storage);
+    type.Property("perks", &ItemModelPerkStorageComponent::perks);
+    type.Property("perkCount", &ItemModelPerkStorageComponent::perkCount);
+    type.Property("hasPerks", &ItemModelPerkStorageComponent::hasPerks);
 }
 KORVASTEL_TYPE(ItemModelHealthComponent, "Korvastel.KX") {
     type.Field("changeDelay", &ItemModelHealthComponent::changeDelay);

@@ -12,9 +12,6 @@ static Forms::GUIFormArgs Argument(const char* key, const Value& value) {
 }
 
 void BattleGUI::ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result) { Open(roomResultFormReference, Argument("result", ToValue(result))); }
-void BattleGUI::HideRoomResult() {
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(roomResultFormReference)) Forms::GUIFormManagerUtils::SimpleClose(*form);
-}
 
 Forms::GUIForm* BattleGUI::ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena) {
     return CreateSimpleForm(arenaWaveFormReference, customFormRoot, Argument("arena", ToValue(arena)));

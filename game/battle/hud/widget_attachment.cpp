@@ -2,16 +2,16 @@
 
 namespace Korvastel::KX::Battle {
 
-BattleWidgetAttachment::BattleWidgetAttachment(Forms::GUIForm& form, Transform& target) : _target(&target), _form(&form) {
+BattleWidgetAttachment::BattleWidgetAttachment(Forms::GUIForm& form, Transform& target, Vector3 offset) : _target(&target), _form(&form) {
     _follower = &form.sceneObject().GetOrAdd<GUIFollower>();
     _follower->setEnabled(false); // the attachment moves it
     _follower->target = &target;
-    _follower->offset = {};
+    _follower->offset = offset;
     _follower->DoUpdate();
 }
-void BattleWidgetAttachment::Attach(Forms::GUIForm* form, Transform& target) {
+void BattleWidgetAttachment::Attach(Forms::GUIForm* form, Transform& target, Vector3 offset) {
     if (!form) return;
-    if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>()) attachments->Attach(Make<BattleWidgetAttachment>(*form, target));
+    if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>()) attachments->Attach(Make<BattleWidgetAttachment>(*form, target, offset));
 }
 
 void BattleWidgetAttachment::Update() {

@@ -8,8 +8,8 @@ namespace Korvastel::KX::Battle {
 // Keeps a widget on a character. It stays among the other widgets, and closes when he goes.
 class BattleWidgetAttachment : public Object, public virtual IBattleAttachment {
 public:
-    BattleWidgetAttachment(Forms::GUIForm& form, Transform& target);
-    static void Attach(Forms::GUIForm* form, Transform& target); // no form: nothing
+    BattleWidgetAttachment(Forms::GUIForm& form, Transform& target, Vector3 offset);
+    static void Attach(Forms::GUIForm* form, Transform& target, Vector3 offset = {}); // no form: nothing
 
     void SetParent(Transform&) override {}
     bool IsOwner(const Transform& candidate) const override { return _target.last() == &candidate; }

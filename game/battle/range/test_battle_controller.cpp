@@ -8,6 +8,7 @@
 #include "game/battle/range/test_battle_params.h"
 #include "game/battle/rooms/room_initializer.h"
 #include "game/battle/session/battle_initializer.h"
+#include "game/run/revive/revive_controller.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -61,6 +62,12 @@ void TestBattleController::StartInternal() {
     params->roomProvider = Make<ListRoomProvider>(std::vector{CreateRoomStartParams(*settings, params->seed)});
     params->AddComponent(Make<TestBattleExit>(*this), 0);
     battles->InitBattleSession(params);
+    if (auto* revives = AppComponentRegistry::Get<BattleReviveController>()) {
+        auto free = Make<RevivePurchaseItem>();
+        free->id = "Free";
+        free->price = Make<Economy::FreePrice>();
+        revives->SetReviveItems({free});
+    }
 
     auto* rooms = AppComponentRegistry::Find<BattleRoomInitializer>();
     if (!rooms) return;

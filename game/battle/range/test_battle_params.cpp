@@ -1,13 +1,19 @@
 #include "game/battle/range/test_battle_params.h"
 #include "engine/scene/scenes.h"
 #include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
+#include "game/actors/components/rune_on_death.h"
+#include "game/actors/pets/pets.h"
+#include "game/actors/spawn/drop_initializer.h"
 #include "game/actors/spawn/player_modifiers.h"
 #include "game/actors/stats/stat_sources.h"
 #include "game/actors/stats/stat_utils.h"
+#include "game/app/gui/app_settings_info.h"
 #include "game/battle/waves/battle_wave.h"
 #include "game/collection/inventory/inventory_balance.h"
 #include "game/collection/weapons/weapon_balance.h"
+#include "game/run/perks/perk.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -68,21 +74,31 @@ static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettin
     return character;
 }
 
+static void AddPet(BattleStartParams& params, CharacterInfo* info) {
+    if (!info) return;
+    auto character = Make<CompleteCharacter>(info);
+    Stats::CharacterStatSource(*character).Apply(character->statContainer());
+    auto pet = Make<ConstantPetBattleInitializer>();
+    pet->characterSetup = character;
+    params.AddComponent(pet, 0);
+}
+
 std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& settings) {
     auto params = Make<BattleStartParams>();
     auto weapon = CreateWeapon(settings.weaponData);
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
-    auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
-    for (auto& reference : settings.attackModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IAttackLaunchModifier>(reference)) battleWeapon->attackLaunchModifiers.push_back(Share(*modifier));
-    for (auto& reference : settings.projectileModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IProjectileLaunchModifier>(reference)) battleWeapon->projectileLaunchModifiers.push_back(Share(*modifier));
-    params->playerParams.weapon = battleWeapon;
+    params->playerParams.weapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
+    for (auto* info : settings.pets) AddPet(*params, info);
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
-    for (auto& reference : settings.characterModifiers)
-        if (auto* modifier = DBItemReferenceUtils::Get<IActorModifier>(reference)) modifiers->Add(Share(*modifier));
+    auto add = [&]<class T>(const std::vector<DB::DBItemReference>& references) {
+        for (auto& modifier : DBItemReferenceUtils::ToList<T>(references)) modifiers->Add(modifier);
+    };
+    add.operator()<Perks::IPerkInfo>(settings.perks);
+    add.operator()<IActorModifier>(settings.characterModifiers);
+    add.operator()<IAttackLaunchModifier>(settings.attackModifiers);
+    add.operator()<IProjectileLaunchModifier>(settings.projectileModifiers);
     params->AddComponent(modifiers, 0);
     return params;
 }
@@ -109,6 +125,30 @@ static std::shared_ptr<BattleRoomStartParams> RoomOfMarkers() {
     return params;
 }
 
+namespace {
+class RuneChance final : public Object, public virtual IBattleCharacterInitializer {
+public:
+    explicit RuneChance(float chance) : _chance(chance) {}
+    void Init(CharacterSpawnProcess& process) override {
+        auto* rune = process.characterController->componentStorage().Get<SpawnRuneOnDeathComponent>();
+        if (rune) rune->minChance = rune->maxChance = _chance;
+    }
+private:
+    float _chance;
+};
+} // namespace
+
+static void AddDrops(CharacterSpawnRequest& request, const TestBattleSettings& settings) {
+    auto& map = DB::DBList::GetItem<DropMap>();
+    auto drops = Make<CharacterDropInitializer>();
+    for (int32_t i = 0; i < settings.coinsDropCount; ++i)
+        drops->dropItems.push_back(
+            {0, map.coinsInfo, Make<CurrencyDropItem>(DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo, settings.coinsDropValue)});
+    for (int32_t i = 0; i < settings.expDropCount; ++i) drops->dropItems.push_back({0, map.expInfo, Make<PerkLevelExpDropItem>(settings.expDropValue)});
+    request.componentStorage.Add(drops, 0);
+    request.componentStorage.Add(Make<RuneChance>(settings.healthDropChance), 0);
+}
+
 std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSettings& settings, int32_t seed) {
     std::shared_ptr<BattleRoomStartParams> params;
     if (settings.roomInfo && !Scenes::Find<RoomSizeComponent>()) {
@@ -120,7 +160,10 @@ std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSet
     params->seed = seed;
     for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value);
     for (auto* source : params->componentStorage.GetComponents<IEnemySource>())
-        for (auto& request : source->enemies()) BattleSpawnUtils::InitializeStats(*request, *params->enemyStatContainer);
+        for (auto& request : source->enemies()) {
+            AddDrops(*request, settings);
+            BattleSpawnUtils::InitializeStats(*request, *params->enemyStatContainer);
+        }
     return params;
 }
 

@@ -22,8 +22,12 @@ public:
     CharacterInfo* characterInfo = nullptr;
     TestWeaponData weaponData;
     std::vector<Characters::CharacterPartInfo*> parts; // that the player wears
-    std::vector<DB::DBItemReference> characterModifiers, projectileModifiers, attackModifiers;
+    std::vector<DB::DBItemReference> perks, characterModifiers, projectileModifiers, attackModifiers;
+    std::vector<CharacterInfo*> pets;
     std::vector<Characters::CharacterBaseStat> enemyStats; // multipliers for every enemy of the room
+    int32_t coinsDropCount = 1, coinsDropValue = 10; // per enemy, and per coin drop
+    int32_t expDropCount = 1, expDropValue = 50;
+    float healthDropChance = 0.05f; // of each enemy's rune
     std::vector<DB::App::AppModuleInfo*> appModules;       // in the order in which they start
 };
 

@@ -4,6 +4,8 @@
 namespace Korvastel::KX::Battle::Test::BattleTestCommands {
 
 void PlayerDeath();
+void PlayerLevelUp();
 void KillAllEnemies();
+void AddManyStats(); // twenty notices of greater damage, for the floating texts
 
 } // namespace Korvastel::KX::Battle::Test::BattleTestCommands

@@ -1,6 +1,8 @@
 #include "game/battle/rooms/room_info.h"
 #include "engine/scene/guard.h"
+#include "game/battle/rooms/room_runes.h"
 #include "game/battle/waves/battle_wave.h"
+#include "game/run/runes/rune.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -20,6 +22,8 @@ Vector2 BattleRoomInfo::roomSize() const {
 
 void DefaultBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t) {
     if (!spawnList.empty()) roomStartParams.componentStorage.Add(BattleWaveComponent::Create(spawnList, 0), 0);
+    for (auto& rune : runes)
+        roomStartParams.componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
 }
 
 void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) {
@@ -65,7 +69,14 @@ KORVASTEL_TYPE(RoomEnemySpawnData, "Korvastel.KX") {
     type.Field("category", &RoomEnemySpawnData::category);
     type.Field("position", &RoomEnemySpawnData::position);
 }
-KORVASTEL_TYPE(DefaultBattleRoomInfo, "Korvastel.KX") { type.Field("spawnList", &DefaultBattleRoomInfo::spawnList); }
+KORVASTEL_TYPE(RoomRuneSpawnData, "Korvastel.KX") {
+    type.Field("runeInfo", &RoomRuneSpawnData::runeInfo).NotNull();
+    type.Field("position", &RoomRuneSpawnData::position);
+}
+KORVASTEL_TYPE(DefaultBattleRoomInfo, "Korvastel.KX") {
+    type.Field("spawnList", &DefaultBattleRoomInfo::spawnList);
+    type.Field("runes", &DefaultBattleRoomInfo::runes);
+}
 KORVASTEL_TYPE(BattleRoomComponentInfo, "Korvastel.KX") { type.Field("roomInfo", &BattleRoomComponentInfo::roomInfo); }
 KORVASTEL_TYPE(CustomBattleRoomInfo, "Korvastel.KX") { type.Field("components", &CustomBattleRoomInfo::roomComponents); }
 

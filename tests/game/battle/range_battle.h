@@ -16,6 +16,10 @@ protected:
         OpenContent();
         DataFolder::Open(_folder);
         Screen::SetSize(720, 1280);
+        // Nobody gains a level: the choice that comes with it would stop the battle.
+        Resources::AddFile("Battle/Range/RangeSettings.asset.json",
+                           R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
+                               "appModules": ["RangeData", "CollectionModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     }
     ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }

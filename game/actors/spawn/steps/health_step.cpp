@@ -10,14 +10,18 @@
 
 namespace Korvastel::KX::Battle {
 
-// Health and all that shapes damage on its way there. Pets have none.
+// Health and all that shapes damage on its way there. Pets have none, only statuses.
 class HealthComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     DB::DBItemReference invulnerabilityStatusReference; // its template is what is seen of it
     void Init(CharacterSpawnProcess& process) override {
         auto& character = *process.characterController;
         auto& map = Stats::StatUtils::Map();
-        auto* stat = process.category() == CharacterCategory::Pet ? nullptr : character.stats().GetStat(map.healthInfo);
+        if (process.category() == CharacterCategory::Pet) {
+            ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
+            return;
+        }
+        auto* stat = character.stats().GetStat(map.healthInfo);
         if (!stat) return;
         auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(character, HealthRuntimeComponent::Priority);
         health.healthStat = stat;

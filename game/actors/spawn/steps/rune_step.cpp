@@ -1,5 +1,6 @@
 #include "framework/content/database/item_reference.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/rune_on_death.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/rooms/battle_room.h"
@@ -8,6 +9,12 @@
 #include "game/run/runes/rune.h"
 
 namespace Korvastel::KX::Battle {
+
+void SpawnRuneOnDeathComponent::Death() {
+    if (!runeInfo || !Stats::StatUtils::RollLuckChance(minChance, maxChance, luckStatValue ? luckStatValue->value() : 0)) return;
+    auto* room = AppComponentRegistry::Get<BattleRoom>();
+    BattleSpawn::SpawnRune({runeInfo, actor()->transform().position().xy()}, room ? &room->sceneObject() : nullptr);
+}
 
 // Enemies may leave a rune, the likelier the luckier the player is.
 class CharacterRuneSpawnInitializer : public Component, public virtual IBattleCharacterInitializer {
@@ -24,18 +31,6 @@ public:
         component.maxChance = maxChance;
         component.runeInfo = DBItemReferenceUtils::To<RuneInfo>(runeReference);
     }
-private:
-    class SpawnRuneOnDeathComponent : public ActorComponent, public virtual IDeathHandler {
-    public:
-        RuneInfo* runeInfo = nullptr;
-        Ref<Stats::IStatValue> luckStatValue; // the player's
-        float minChance = 0, maxChance = 0;
-        void Death() override {
-            if (!runeInfo || !Stats::StatUtils::RollLuckChance(minChance, maxChance, luckStatValue ? luckStatValue->value() : 0)) return;
-            auto* room = AppComponentRegistry::Get<BattleRoom>();
-            BattleSpawn::SpawnRune({runeInfo, actor()->transform().position().xy()}, room ? &room->sceneObject() : nullptr);
-        }
-    };
 };
 
 KORVASTEL_TYPE(CharacterRuneSpawnInitializer, "Korvastel.KX") {
