@@ -124,8 +124,9 @@ void BattleGUI::InitializeBattle(BattleSession&) {
 }
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
-    Close(pauseFormReference); // the battle may end while the player rests
-    Close(roomResultFormReference);
+    // The battle may end while the player rests or is asked something.
+    for (auto* form : {&pauseFormReference, &roomResultFormReference, &perkChoiceFormReference, &reviveFormReference, &sessionBonusChoiceFormReference})
+        Close(*form);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
     Open(sessionResultFormReference, arguments);
@@ -158,7 +159,7 @@ void BattleSessionUtils::ShowPauseScreen() {
 }
 void BattleSessionUtils::Exit() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (!session) return;
+    if (!session || session->isFinished()) return;
     session->result->GiveUp();
     session->FinishSession();
 }

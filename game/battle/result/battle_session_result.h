@@ -18,7 +18,6 @@ public:
     Components::ComponentStorage componentStorage;
     bool isCompleted = false, isGiveUp = false, isPlayerDead = false;
 
-    // A battle ends once: who dies on his way out has got out.
     void Complete() { Set(isCompleted); }
     void GiveUp() { Set(isGiveUp); }
     void PlayerDeath() { Set(isPlayerDead); }
@@ -28,7 +27,6 @@ public:
     Event<>& changed() override { return _changed; }
 private:
     void Set(bool& flag) {
-        if (isCompleted || isGiveUp || isPlayerDead) return;
         flag = true;
         _changed();
     }

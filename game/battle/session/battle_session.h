@@ -30,6 +30,7 @@ public:
     void OnRoomInitialized(BattleRoom& room);
     // The first call counts: a player may die and leave in one frame.
     void FinishSession();
+    bool isFinished() const { return _isFinished; } // how it ended doesn't change any more
     void Exit();
     void ClearSession();
 
