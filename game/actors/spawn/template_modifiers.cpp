@@ -50,7 +50,9 @@ public:
     void Apply(IBattleActor& actor) override {
         if (!enabled()) return;
         for (auto& reference : characterModifierReferences)
-            if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(reference)) Guard(this, "Apply", [&] { modifier->Apply(actor); });
+            Guard(this, "Apply", [&] {
+                if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(reference)) modifier->Apply(actor);
+            });
     }
 };
 
