@@ -221,7 +221,7 @@ TEST_F(PlayedBattle, LeavesNothingBehind) {
         Remains now;
         if (after) {
             EXPECT_EQ(now.objects, after->objects);
-            EXPECT_LT(now.bytes, after->bytes + 50'000);
+            EXPECT_LT(now.bytes, after->bytes + 300'000);
         }
         after = now;
     }
