@@ -34,7 +34,7 @@ void TrapBaseDamageComponent::InitStats(const Stats::IStatContainer& statContain
         Stats::StatUtils::IncreaseStatValue(*_stats, info, value);
     };
     if (trapInfo)
-        for (auto& stat : trapInfo->baseStats) replace(stat.statInfo, stat.value);
+        for (auto& stat : trapInfo->baseStats) replace(stat.statInfo, stat.value());
     for (auto& stat : statContainer.GetAllStats()) replace(stat->info(), stat->value());
     Stats::StatUtils::PlainCurrentStats(*_stats);
 }

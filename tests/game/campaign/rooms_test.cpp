@@ -104,8 +104,8 @@ TEST_F(RoomsTest, OfTheArenaGrowBetweenAndBeyondTheLevelsOfTheBalance) {
     struct Case { int32_t level, waves; float health, attack, spawn; };
     for (auto [level, waves, health, attack, spawn] : {Case{-1, 3, 100, 10, 10}, {0, 3, 100, 10, 10}, {3, 3, 130, 16, 13}, {5, 3, 150, 20, 15}, {10, 5, 200, 30, 20}, {12, 5, 220, 33, 20}}) {
         auto values = stats.GetEnemyStats(level);
-        EXPECT_EQ(values[0].value, health) << level;
-        EXPECT_EQ(values[1].value, attack) << level;
+        EXPECT_EQ(values[0]->value(), health) << level;
+        EXPECT_EQ(values[1]->value(), attack) << level;
         EXPECT_EQ(ArenaBattle::ArenaLevelBalanceProvider(arena).GetWaveAmount(level), waves);
         EXPECT_EQ(ArenaBattle::ArenaBalanceSpawnValuePool(arena).GetGeneratorParams(level)->spawnValue, spawn);
     }
