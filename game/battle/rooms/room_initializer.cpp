@@ -48,8 +48,10 @@ BattleRoom& BattleRoomInitializer::CreateRoom(BattleSession& session, std::share
 }
 
 void BattleRoomInitializer::ClearCurrentRoom() {
-    if (auto* room = AppComponentRegistry::Get<BattleRoom>()) room->ClearRoom();
-    else DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
+    if (auto* room = AppComponentRegistry::Get<BattleRoom>())
+        room->ClearRoom();
+    else
+        DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
 }
 
 KORVASTEL_TYPE(BattleRoomInitializer, "Korvastel.KX") {}

@@ -27,16 +27,16 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
-        SetOutAndArrive();
+        SetOut();
     }
-    void SetOutAndArrive() {
+    void SetOut() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        SetOut();
+        ChooseStage();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
     }
-    static void SetOut() {
+    static void ChooseStage() {
         Press("MenuForm", "SetOut");
         ASSERT_TRUE(Wait("MapForm"));
         Frames(60);
@@ -46,8 +46,10 @@ protected:
     static void TakeGifts() {
         for (int i = 0; i < 6; ++i) {
             Frames(60);
-            if (Form("LevelUpForm")) Press("LevelUpForm", "Go");
-            else if (Form("RewardForm")) Press("RewardForm", "Take");
+            if (Form("LevelUpForm"))
+                Press("LevelUpForm", "Go");
+            else if (Form("RewardForm"))
+                Press("RewardForm", "Take");
         }
     }
     // He stands and shoots by himself, then walks out. That he lives through it is not what is tested.
@@ -156,7 +158,7 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
-    SetOut();
+    ChooseStage();
     Frames(30);
     EXPECT_TRUE(log.Contains("Nobody sets out"));
     EXPECT_TRUE(Form("MenuForm"));
@@ -217,11 +219,12 @@ TEST_F(PlayedBattle, LeavesNothingBehind) {
     Remains last;
     for (int round = 0; round < 3; ++round) {
         for (auto& end : ends) {
-            if (!AppComponentRegistry::Get<BattleSession>()) SetOutAndArrive();
+            if (!AppComponentRegistry::Get<BattleSession>()) SetOut();
             Remains remains;
             auto& session = *AppComponentRegistry::Get<BattleSession>();
             for (auto* storage : {&session.componentStorage(), &session.result->componentStorage, &Room()->componentStorage(),
-                                  &session.playerController->componentStorage(), &Room()->componentStorage().Get<BattleRoomEnemyListComponent>()->enemies()[0]->componentStorage()})
+                                  &session.playerController->componentStorage(),
+                                  &Room()->componentStorage().Get<BattleRoomEnemyListComponent>()->enemies()[0]->componentStorage()})
                 remains.Watch(*storage);
             end();
             ASSERT_TRUE(FramesUntil([] { return Form("ReviveOffer") || Form("BattleResult"); }));
