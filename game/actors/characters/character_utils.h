@@ -17,4 +17,9 @@ inline int32_t GetCharacterVisualHashcode(const IVisualCharacter& character) {
                                              nameOf(character.weaponInfo()));
 }
 
+// His model for menus, with what he holds, at top level; whoever asks places it and owns it. None when he has no model at all.
+SceneObject* CreateVisualCharacter(const IVisualCharacter& character, bool useFallback);
+// The one of his battles, which takes no part in any.
+SceneObject* CreateVisualCharacterFromBattle(const CharacterInfo& info);
+
 } // namespace Korvastel::KX::Characters::CharacterUtils

@@ -27,16 +27,16 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
-        SetOut();
+        SetOutAndArrive();
     }
-    void SetOut() {
+    void SetOutAndArrive() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        ChooseStage();
+        SetOut();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
     }
-    static void ChooseStage() {
+    static void SetOut() {
         Press("MenuForm", "SetOut");
         ASSERT_TRUE(Wait("MapForm"));
         Frames(60);
