@@ -158,7 +158,7 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
-    ChooseStage();
+    SetOut();
     Frames(30);
     EXPECT_TRUE(log.Contains("Nobody sets out"));
     EXPECT_TRUE(Form("MenuForm"));
@@ -219,7 +219,7 @@ TEST_F(PlayedBattle, LeavesNothingBehind) {
     Remains last;
     for (int round = 0; round < 3; ++round) {
         for (auto& end : ends) {
-            if (!AppComponentRegistry::Get<BattleSession>()) SetOut();
+            if (!AppComponentRegistry::Get<BattleSession>()) SetOutAndArrive();
             Remains remains;
             auto& session = *AppComponentRegistry::Get<BattleSession>();
             for (auto* storage : {&session.componentStorage(), &session.result->componentStorage, &Room()->componentStorage(),
