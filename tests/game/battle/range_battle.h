@@ -20,7 +20,7 @@ protected:
         Resources::AddFile(
             "Battle/Range/RangeSettings.asset.json",
             R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
-                               "appModules": ["RangeData", "CollectionModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
+                               "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     }
     ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }
