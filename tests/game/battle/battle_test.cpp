@@ -134,7 +134,7 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
-    SetOut();
+    ChooseStage();
     Frames(30);
     EXPECT_TRUE(log.Contains("Nobody sets out"));
     EXPECT_TRUE(Form("MenuForm"));
@@ -165,7 +165,13 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
 }
 
 TEST_F(PlayedBattle, HoweverItEndsNothingStaysBehind) {
-    StartBattle();
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("StartForm", false));
+    // Always the same room, so that nothing new is loaded.
+    AppComponentRegistry::Get<Campaign::CampaignBalanceContainer>()->Reload(Json::Hash::FromString(
+        R"({"stages":[{"info":"Pond","stageType":"DefaultPond","battleType":"RoomsBattle","available":true,"price":{"type":"free"},"roomAmount":9,"roomPools":[{"poolId":"PondBoss","roomAmount":1}]}]})"));
+    SetOut();
     struct End {
         const char* name;
         bool isVictory;
