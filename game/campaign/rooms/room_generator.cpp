@@ -50,7 +50,7 @@ CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRo
     auto& params = *room.roomStartParams;
     params.seed = room.seed;
     for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value);
-    params.componentStorage.Add(Make<AutoSpawnHealInRoom>(), 0);
+    params.componentStorage.Add(Make<AutoSpawnHealInRoom>());
     if (!createTask) return room;
     roomInfo.Initialize(params, room.seed);
     for (auto* source : params.componentStorage.GetComponents<IEnemySource>())

@@ -1,6 +1,7 @@
 #include "framework/content/database/db_utils.h"
 #include "framework/ui/binding_forms/effects/effect.h"
-#include "game/actors/render/scene_render.h"
+#include "game/actors/render/app_scene_render_manager.h"
+#include "game/actors/render/scene_render_translator.h"
 #include "game/campaign/harvesting/ship/harvesting_ship.h"
 
 namespace Korvastel::KX::Harvesting::Ship {
