@@ -21,7 +21,8 @@ bool AnimatorOverrides::OverrideAnimation(const std::string& key, AnimationClip*
         Log::Warning("Can't override \"{0}\" animation with null", key);
         return false;
     }
-    auto found = std::ranges::find_if(_animatorClipOverrides, [&](auto& known) { return Utils::StringUtils::Equal(known.base->name(), key, true); });
+    auto found =
+        std::ranges::find_if(_animatorClipOverrides, [&](auto& known) { return Utils::StringUtils::Equal(known.base->name(), key, true); });
     if (found == _animatorClipOverrides.end()) return false;
     found->clip = clip;
     return true;
@@ -35,9 +36,11 @@ AnimationClip* AnimatorOverrides::GetCurrent(std::string_view key) const {
     return nullptr;
 }
 
-bool CharacterAnimationUtils::OverrideAnimations(AnimatorOverrides& overrides, const IVisualCharacter& character, const std::string& listKey) {
+bool CharacterAnimationUtils::OverrideAnimations(AnimatorOverrides& overrides, const IVisualCharacter& character,
+                                                 const std::string& listKey) {
     auto* weapon = character.weaponInfo();
-    return weapon && character.characterInfo() && OverrideWeaponAnimations(overrides, *character.characterInfo(), weapon->animationGroupInfo, listKey);
+    return weapon && character.characterInfo() &&
+           OverrideWeaponAnimations(overrides, *character.characterInfo(), weapon->animationGroupInfo, listKey);
 }
 bool CharacterAnimationUtils::OverrideWeaponAnimations(AnimatorOverrides& overrides, const CharacterInfo& characterInfo,
                                                        const Weapons::WeaponAnimationGroupInfo* group, const std::string& listKey) {
@@ -47,7 +50,8 @@ bool CharacterAnimationUtils::OverrideWeaponAnimations(AnimatorOverrides& overri
         return false;
     }
     for (auto& weaponOverride : list->weaponOverrides)
-        if (weaponOverride.animationGroupInfo == group) overrides.OverrideAnimation(weaponOverride.animationTypeInfo->key, weaponOverride.clip);
+        if (weaponOverride.animationGroupInfo == group)
+            overrides.OverrideAnimation(weaponOverride.animationTypeInfo->key, weaponOverride.clip);
     return true;
 }
 

@@ -44,7 +44,8 @@ private:
 namespace CharacterAnimationUtils {
 // The clips for the weapon that he holds. False without a weapon or a list; the caller applies them.
 bool OverrideAnimations(AnimatorOverrides& overrides, const IVisualCharacter& character, const std::string& listKey);
-bool OverrideWeaponAnimations(AnimatorOverrides& overrides, const CharacterInfo& characterInfo, const Weapons::WeaponAnimationGroupInfo* group, const std::string& listKey);
+bool OverrideWeaponAnimations(AnimatorOverrides& overrides, const CharacterInfo& characterInfo,
+                              const Weapons::WeaponAnimationGroupInfo* group, const std::string& listKey);
 } // namespace CharacterAnimationUtils
 
 } // namespace Korvastel::KX::Characters

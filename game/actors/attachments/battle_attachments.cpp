@@ -40,7 +40,8 @@ void BattleAttachments::DetachFrom(const Transform& target) {
 
 IBattleActor* BattleAttachments::GetOwner(const Transform& attachment) const {
     for (auto& known : _attachments)
-        if (auto* actorAttachment = Cast<ActorAttachment>(known.get()); actorAttachment && actorAttachment->attachmentTransform == &attachment)
+        if (auto* actorAttachment = Cast<ActorAttachment>(known.get());
+            actorAttachment && actorAttachment->attachmentTransform == &attachment)
             return actorAttachment->actor.get();
     return nullptr;
 }

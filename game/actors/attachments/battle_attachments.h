@@ -11,7 +11,7 @@ public:
     virtual void SetParent(Transform& root) = 0;
     virtual bool IsOwner(const Transform& target) const = 0;
     virtual bool isHeld() const = 0; // what was attached is still there and nobody else's
-    virtual void Update() = 0;       // after each frame
+    virtual void Update() = 0; // after each frame
     virtual void Destroy() = 0;
 };
 
@@ -30,7 +30,8 @@ private:
 // Stands where an actor stands.
 class ActorAttachment : public ObjectAttachment {
 public:
-    ActorAttachment(IBattleActor& actor, Transform& attachment) : ObjectAttachment(attachment), actor(&actor), _actorTransform(&actor.transform()) {}
+    ActorAttachment(IBattleActor& actor, Transform& attachment)
+        : ObjectAttachment(attachment), actor(&actor), _actorTransform(&actor.transform()) {}
     const Ref<IBattleActor> actor;
     bool IsOwner(const Transform& target) const override { return _actorTransform.last() == &target; }
     void Update() override;

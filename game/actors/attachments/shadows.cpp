@@ -13,7 +13,8 @@ void ShadowAttachment::Update() {
     attachmentTransform->setLocalScale(target->localScale() * (size * radius));
 }
 
-std::shared_ptr<ShadowAttachment> BattleAttachmentsUtils::AttachShadow(BattleAttachments& attachments, Transform& target, float radius, bool customOwner) {
+std::shared_ptr<ShadowAttachment> BattleAttachmentsUtils::AttachShadow(BattleAttachments& attachments, Transform& target, float radius,
+                                                                       bool customOwner) {
     auto* shadows = AppComponentRegistry::Get<ShadowManager>();
     auto* pools = AppComponentRegistry::Get<BattlePoolingManager>();
     if (!shadows || !shadows->shadowTemplate || !pools) return nullptr;

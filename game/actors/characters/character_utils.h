@@ -13,7 +13,8 @@ inline bool IsAvailableForCharacter(const CharacterPartInfo* partInfo, const Cha
 // Equal for characters that look the same.
 inline int32_t GetCharacterVisualHashcode(const IVisualCharacter& character) {
     auto nameOf = [](const DB::IDBItem* item) { return item ? item->name() : std::string(); };
-    return Utils::CommonUtils::MergeHashcode(Utils::CommonUtils::MergeHashcode(0, nameOf(character.characterInfo())), nameOf(character.weaponInfo()));
+    return Utils::CommonUtils::MergeHashcode(Utils::CommonUtils::MergeHashcode(0, nameOf(character.characterInfo())),
+                                             nameOf(character.weaponInfo()));
 }
 
 // His model for menus, with what he holds, at top level; whoever asks places it and owns it. None when he has no model at all.

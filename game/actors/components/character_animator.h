@@ -24,8 +24,8 @@ public:
     AnimationClip* FindClip(std::string_view name) const { return _overrides.GetCurrent(name); }
 
     void Initialize();
-    void ResetAttackTime();              // when the attack's clip may have changed
-    void PlayAttack(float attackDelay);  // its moment of the shot comes after so many seconds
+    void ResetAttackTime(); // when the attack's clip may have changed
+    void PlayAttack(float attackDelay); // its moment of the shot comes after so many seconds
     void SetLoopAction(bool enabled);
     void SetMoving(bool isMoving);
     void Update() override;

@@ -9,7 +9,7 @@ namespace Korvastel::KX::Battle {
 class FlyingLight : public Component {
 public:
     float delay = 0.25f, length = 0.4f; // seconds
-    float height = 0.8f;                // at which it arrives
+    float height = 0.8f; // at which it arrives
     void OnCreate() override { _scale = transform().localScale(); }
     void OnSwitchOn() override { StartRoutine(Fly()); }
     void OnSwitchOff() override { StopAllRoutines(); }

@@ -37,7 +37,8 @@ void CharacterLevelComponent::LevelUp() {
     UpdateNextLevel();
     _changed();
     levelChanged(_currentLevel);
-    Dispatch<ILevelUpHandler>(actor()->componentStorage(), "HandleLevelUp", [&](ILevelUpHandler& handler) { handler.HandleLevelUp(_currentLevel); });
+    Dispatch<ILevelUpHandler>(actor()->componentStorage(), "HandleLevelUp",
+                              [&](ILevelUpHandler& handler) { handler.HandleLevelUp(_currentLevel); });
 }
 
 void CharacterHealOnLevelUp::HandleLevelUp(int32_t) {

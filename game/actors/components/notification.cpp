@@ -7,8 +7,10 @@ namespace Korvastel::KX::Battle {
 
 void CharacterUINotificationComponent::HandleDamage(IncomingDamageData& damage) {
     Vector3 point = actor()->transform().position();
-    if (damage.dodge) battleGUI->ShowDodge(point);
-    else if (!damage.ignore()) battleGUI->ShowHealthChange(point, damage.totalDamage(), damage.isCritical, false);
+    if (damage.dodge)
+        battleGUI->ShowDodge(point);
+    else if (!damage.ignore())
+        battleGUI->ShowHealthChange(point, damage.totalDamage(), damage.isCritical, false);
 }
 void CharacterUINotificationComponent::HandleHeal(IncomingHealData& heal) {
     if (heal.totalHeal() > 0) battleGUI->ShowHealthChange(actor()->transform().position(), heal.totalHeal(), false, true);

@@ -9,8 +9,12 @@ namespace Korvastel::KX::Battle {
 class BattleGUI;
 
 // Texts over a character that say what happens to him. It stands behind all that shapes damage and heals.
-class CharacterUINotificationComponent : public ActorComponent, public virtual IUpdatable, public virtual IDamageReceiver, public virtual IHealReceiver,
-                                         public virtual IReviveHandler, public virtual IStatValueChangeHandler {
+class CharacterUINotificationComponent : public ActorComponent,
+                                         public virtual IUpdatable,
+                                         public virtual IDamageReceiver,
+                                         public virtual IHealReceiver,
+                                         public virtual IReviveHandler,
+                                         public virtual IStatValueChangeHandler {
 public:
     static constexpr int32_t Priority = 1000;
     Ref<BattleGUI> battleGUI;

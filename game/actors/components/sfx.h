@@ -8,8 +8,12 @@
 namespace Korvastel::KX::Battle {
 
 // What is heard of a character.
-class CharacterSfxComponent : public ActorComponent, public virtual IDamageReceiver, public virtual IDeathHandler, public virtual IRoomFinishHandler,
-                              public virtual IReviveHandler, public virtual ILevelUpHandler {
+class CharacterSfxComponent : public ActorComponent,
+                              public virtual IDamageReceiver,
+                              public virtual IDeathHandler,
+                              public virtual IRoomFinishHandler,
+                              public virtual IReviveHandler,
+                              public virtual ILevelUpHandler {
 public:
     void Initialize() { _sfxPlayer = actor()->sceneObject().GetBelow<Sound::SfxPlayer>(); }
     void HandleDamage(IncomingDamageData& damage) override {

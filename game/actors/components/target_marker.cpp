@@ -2,7 +2,8 @@
 
 namespace Korvastel::KX::Battle {
 
-void CharacterTargetRenderComponent::Initialize(const SceneObject& markerTemplate, std::function<bool()> hasTarget, std::function<Vector2()> getTargetPosition) {
+void CharacterTargetRenderComponent::Initialize(const SceneObject& markerTemplate, std::function<bool()> hasTarget,
+                                                std::function<Vector2()> getTargetPosition) {
     _hasTarget = std::move(hasTarget);
     _getTargetPosition = std::move(getTargetPosition);
     _targetWidget = &SceneObject::Copy(markerTemplate, &actor()->sceneObject());

@@ -22,7 +22,8 @@ public:
         auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>();
         if (!manager) return;
         auto damage = static_cast<float>(Stats::StatUtils::GetDamage(actor()->stats(), damagePercent));
-        manager->Create(cast.Create(actor(), actor()->faction(), damage, {Make<FactionHitFilter>(actor()->faction())}, actor()->transform().position()));
+        manager->Create(cast.Create(actor(), actor()->faction(), damage, {Make<FactionHitFilter>(actor()->faction())},
+                                    actor()->transform().position()));
     }
 };
 
@@ -37,7 +38,13 @@ public:
     std::vector<DB::DBItemReference> castModifierReferences;
     void Apply(IBattleActor& actor) override {
         auto& bomber = ActorUtils::AddRuntimeComponent<BomberComponent>(actor);
-        bomber.cast = {castInfo, attackTypeInfo, damageTypeInfo, radius, startDelay, 0, DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        bomber.cast = {castInfo,
+                       attackTypeInfo,
+                       damageTypeInfo,
+                       radius,
+                       startDelay,
+                       0,
+                       DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
         bomber.damagePercent = damagePercent;
         bomber.cooldown.minLength = minCooldown;
         bomber.cooldown.maxLength = maxCooldown;

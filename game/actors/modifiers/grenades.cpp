@@ -19,7 +19,7 @@ public:
     std::vector<GrenadeCast> casts;
     float attackRadius = 0;
     Ref<Stats::IStatValue> damageMultiplierStat, cooldownReductionStat; // fractions; may be none
-    float minCooldown = 0, maxCooldown = 0;                             // seconds
+    float minCooldown = 0, maxCooldown = 0; // seconds
 
     void Init() {
         auto obstacles = Make<LayerHitFilter>();
@@ -40,7 +40,8 @@ private:
         auto targets = ProjectileUtils::FindCharactersAround(actor()->transform().position().xy(), attackRadius, _hitFilters);
         if (!manager || targets.empty() || casts.empty()) return false;
         auto* target = Utils::RandomUtils::RandomItem(targets, Utils::RandomUtils::GetSeed());
-        manager->Create(CreateLaunch(Utils::RandomUtils::RandomItem(casts, Utils::RandomUtils::GetSeed()), target->transform().position().xy()));
+        manager->Create(
+            CreateLaunch(Utils::RandomUtils::RandomItem(casts, Utils::RandomUtils::GetSeed()), target->transform().position().xy()));
         return true;
     }
     ProjectileLaunchRecord CreateLaunch(const GrenadeCast& cast, Vector2 target) const {
@@ -76,12 +77,13 @@ private:
 class CharacterGrenadeModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
     std::vector<DB::DBItemReference> launchReferences; // one of them each time
-    float minCooldown = 5, maxCooldown = 10;           // seconds
+    float minCooldown = 5, maxCooldown = 10; // seconds
     float attackRange = 10;
     Stats::StatInfo *damageMultiplierStat = nullptr, *cooldownReductionStat = nullptr;
     void Apply(IBattleActor& actor) override {
         auto& grenades = ActorUtils::AddRuntimeComponent<ActorGrenadeComponent>(actor);
-        for (auto& launch : DBItemReferenceUtils::ToList<GrenadeLaunchInfo>(launchReferences)) grenades.casts.push_back(launch->CreateCast());
+        for (auto& launch : DBItemReferenceUtils::ToList<GrenadeLaunchInfo>(launchReferences))
+            grenades.casts.push_back(launch->CreateCast());
         grenades.attackRadius = attackRange;
         grenades.damageMultiplierStat = damageMultiplierStat ? actor.stats().GetStat(damageMultiplierStat) : nullptr;
         grenades.cooldownReductionStat = cooldownReductionStat ? actor.stats().GetStat(cooldownReductionStat) : nullptr;

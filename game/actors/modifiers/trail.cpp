@@ -1,15 +1,18 @@
+#include "game/combat/casts/trail.h"
 #include "framework/content/database/item_references.h"
 #include "framework/core/common/common_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/rooms/room_hooks.h"
-#include "game/combat/casts/trail.h"
 #include "game/combat/hits/filters/faction_filter.h"
 
 namespace Korvastel::KX::Battle {
 
 // A trail behind a character who walks.
-class MovementTrailComponent : public ActorComponent, public virtual IUpdatable, public virtual IRoomInitializer, public virtual IRoomStartHandler {
+class MovementTrailComponent : public ActorComponent,
+                               public virtual IUpdatable,
+                               public virtual IRoomInitializer,
+                               public virtual IRoomStartHandler {
 public:
     std::shared_ptr<BaseTrailComponent> baseTrailComponent = Make<BaseTrailComponent>();
 
@@ -21,7 +24,9 @@ public:
         _isRoomStarted = true;
     }
     void Update() override {
-        if (_isRoomStarted) baseTrailComponent->Update(actor()->transform().position(), [this](ProjectileLaunchData& launchData) { UpdateCastLaunch(launchData); });
+        if (_isRoomStarted)
+            baseTrailComponent->Update(actor()->transform().position(),
+                                       [this](ProjectileLaunchData& launchData) { UpdateCastLaunch(launchData); });
     }
 private:
     void Stop() {
@@ -43,7 +48,7 @@ class CharacterTrailModifierInfo : public DB::DBItem, public virtual IActorModif
 public:
     ProjectileInfo* castInfo = nullptr;
     float radius = 0, lifetime = 0;
-    float minDistance = 1;  // between two attacks
+    float minDistance = 1; // between two attacks
     int32_t maxLength = 10; // in attacks
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;

@@ -36,7 +36,8 @@ void ObstacleManager::InitializeRoom(BattleRoom&) {
     for (auto* tag : Scenes::FindAll<DB::DBResource>()) {
         auto* info = Cast<ObstacleInfo>(tag->item());
         // One with a controller of its own has been set up already.
-        if (info && !tag->sceneObject().Get<BattleObstacleController>()) InitializeObstacle(tag->sceneObject().Add<BattleObstacleController>(), info);
+        if (info && !tag->sceneObject().Get<BattleObstacleController>())
+            InitializeObstacle(tag->sceneObject().Add<BattleObstacleController>(), info);
     }
 }
 void ObstacleManager::InitializeObstacle(BattleObstacleController& controller, ObstacleInfo* info) {

@@ -14,7 +14,10 @@ public:
     std::vector<Characters::CharacterBaseStat> baseStats;
 };
 
-class BattleObstacleController : public Component, public virtual IBattleActor, public virtual IDamageReceiver, public virtual IDeathHandler {
+class BattleObstacleController : public Component,
+                                 public virtual IBattleActor,
+                                 public virtual IDamageReceiver,
+                                 public virtual IDeathHandler {
 public:
     const std::string& id() const override { return _id; }
     void setId(std::string id) { _id = std::move(id); }

@@ -24,7 +24,8 @@ public:
         stats.Clear();
         if (process.obstacleInfo)
             for (auto& stat : process.obstacleInfo->baseStats) Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value);
-        else Stats::StatUtils::IncreaseStatValue(stats, map.healthInfo, static_cast<float>(defaultHealth));
+        else
+            Stats::StatUtils::IncreaseStatValue(stats, map.healthInfo, static_cast<float>(defaultHealth));
 
         auto* room = AppComponentRegistry::Get<BattleRoom>();
         if (auto* attack = room ? room->startParams().enemyStatContainer->GetStat(map.attackDamageInfo) : nullptr)

@@ -4,6 +4,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/components/passport.h"
+#include "game/actors/stats/stat_sources.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/battle/rooms/battle_room.h"
@@ -30,6 +31,14 @@ static std::shared_ptr<CharacterSpawnRequest> PetOf(const IBattleActor& owner, s
     request->category = CharacterCategory::Pet;
     request->faction = owner.faction();
     return request;
+}
+
+std::shared_ptr<ConstantPetBattleInitializer> ConstantPetBattleInitializer::Create(CharacterInfo& petInfo) {
+    auto character = Make<Characters::CompleteCharacter>(&petInfo);
+    Stats::CharacterStatSource(*character).Apply(character->statContainer());
+    auto pet = Make<ConstantPetBattleInitializer>();
+    pet->characterSetup = std::move(character);
+    return pet;
 }
 
 // He acts when the room starts, like everybody who is there by then.
@@ -65,7 +74,8 @@ void PetStatComponent::UpdateStats() {
 }
 
 void RoomStartSpawnPetComponent::InitializeRoom(BattleRoom& room) {
-    if (Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor()->stats())) _pet = BattleSpawn::SpawnActing(PetOf(*actor(), characterSetup), room.sceneObject());
+    if (Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor()->stats()))
+        _pet = BattleSpawn::SpawnActing(PetOf(*actor(), characterSetup), room.sceneObject());
 }
 void RoomStartSpawnPetComponent::ClearRoom(BattleRoom&) { PetUtils::DestroyPet(std::exchange(_pet, nullptr).get(), true); }
 

@@ -16,6 +16,7 @@ void DestroyPet(BattleCharacterController* pet, bool immediate);
 // Comes with the player's first room and stays to the end. A part of the session.
 class ConstantPetBattleInitializer : public Object, public virtual IRoomInitializer {
 public:
+    static std::shared_ptr<ConstantPetBattleInitializer> Create(CharacterInfo& petInfo); // with what his kind has by nature
     std::shared_ptr<ICharacterSetup> characterSetup;
     void InitializeRoom(BattleRoom& room) override;
     void ClearRoom(BattleRoom&) override {}

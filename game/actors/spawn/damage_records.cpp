@@ -21,7 +21,8 @@ class EnemyDamageResultComponent final : public ActorComponent, public virtual I
 public:
     std::shared_ptr<BattleDoneDamageComponent> sessionResult;
     void HandleDamage(IncomingDamageData& damage) override {
-        if (auto* owner = Cast<BattleCharacterController>(damage.owner.last())) sessionResult->AddDoneDamage(owner->category, damage.totalDamage());
+        if (auto* owner = Cast<BattleCharacterController>(damage.owner.last()))
+            sessionResult->AddDoneDamage(owner->category, damage.totalDamage());
     }
 };
 
@@ -30,7 +31,8 @@ public:
     std::shared_ptr<BattleReceivedDamageComponent> receivedDamageComponent = Make<BattleReceivedDamageComponent>();
     void Init(CharacterSpawnProcess& process) override {
         if (process.isPlayer())
-            ActorUtils::AddRuntimeComponent<PlayerDamageResultComponent>(*process.characterController, lastPriority).sessionResult = receivedDamageComponent;
+            ActorUtils::AddRuntimeComponent<PlayerDamageResultComponent>(*process.characterController, lastPriority).sessionResult =
+                receivedDamageComponent;
     }
 };
 class EnemyReceivedDamageInitializer final : public Object, public virtual IBattleCharacterInitializer {
@@ -38,7 +40,8 @@ public:
     std::shared_ptr<BattleDoneDamageComponent> doneDamageComponent = Make<BattleDoneDamageComponent>();
     void Init(CharacterSpawnProcess& process) override {
         if (process.isOpponent())
-            ActorUtils::AddRuntimeComponent<EnemyDamageResultComponent>(*process.characterController, lastPriority).sessionResult = doneDamageComponent;
+            ActorUtils::AddRuntimeComponent<EnemyDamageResultComponent>(*process.characterController, lastPriority).sessionResult =
+                doneDamageComponent;
     }
 };
 

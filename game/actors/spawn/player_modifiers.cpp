@@ -23,7 +23,9 @@ private:
 class AttackModifierAdapter final : public Object, public virtual IActorModifier {
 public:
     explicit AttackModifierAdapter(std::shared_ptr<IAttackLaunchModifier> modifier) : _modifier(std::move(modifier)) {}
-    void Apply(IBattleActor& actor) override { actor.componentStorage().Need<CharacterModifierStorageComponent>().attackLaunchModifiers.push_back(_modifier); }
+    void Apply(IBattleActor& actor) override {
+        actor.componentStorage().Need<CharacterModifierStorageComponent>().attackLaunchModifiers.push_back(_modifier);
+    }
 private:
     std::shared_ptr<IAttackLaunchModifier> _modifier;
 };
@@ -31,7 +33,9 @@ private:
 class ProjectileModifierAdapter final : public Object, public virtual IActorModifier {
 public:
     explicit ProjectileModifierAdapter(std::shared_ptr<IProjectileLaunchModifier> modifier) : _modifier(std::move(modifier)) {}
-    void Apply(IBattleActor& actor) override { actor.componentStorage().Need<CharacterModifierStorageComponent>().projectileLaunchModifiers.push_back(_modifier); }
+    void Apply(IBattleActor& actor) override {
+        actor.componentStorage().Need<CharacterModifierStorageComponent>().projectileLaunchModifiers.push_back(_modifier);
+    }
 private:
     std::shared_ptr<IProjectileLaunchModifier> _modifier;
 };

@@ -1,16 +1,18 @@
 // What a template adds to whoever is made from it.
+#include "game/actors/spawn/template_modifiers.h"
 #include "engine/app/log.h"
 #include "engine/scene/guard.h"
 #include "framework/content/database/item_reference.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
-#include "game/actors/spawn/template_modifiers.h"
 #include "game/actors/spawn/steps/death_effect_step.h"
 
 namespace Korvastel::KX::Battle {
 
-void ActorCustomDeathEffectInitializer::Apply(IBattleActor& actor) { CharacterDeathEffectInitializer::InitializeCustomDeathEffect(actor, deathEffectTemplate); }
+void ActorCustomDeathEffectInitializer::Apply(IBattleActor& actor) {
+    CharacterDeathEffectInitializer::InitializeCustomDeathEffect(actor, deathEffectTemplate);
+}
 
 // Shows something on an actor while his health is within bounds.
 class ActorHealthIndicatorInitializer : public Component, public virtual IActorModifier {
@@ -48,11 +50,15 @@ public:
     void Apply(IBattleActor& actor) override {
         if (!enabled()) return;
         for (auto& reference : characterModifierReferences)
-            if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(reference)) Guard(this, "Apply", [&] { modifier->Apply(actor); });
+            Guard(this, "Apply", [&] {
+                if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(reference)) modifier->Apply(actor);
+            });
     }
 };
 
-KORVASTEL_TYPE(ActorCustomDeathEffectInitializer, "Korvastel.KX") { type.Field("_template", &ActorCustomDeathEffectInitializer::deathEffectTemplate).NotNull(); }
+KORVASTEL_TYPE(ActorCustomDeathEffectInitializer, "Korvastel.KX") {
+    type.Field("_template", &ActorCustomDeathEffectInitializer::deathEffectTemplate).NotNull();
+}
 KORVASTEL_TYPE(ActorHealthIndicatorInitializer, "Korvastel.KX") {
     type.Field("_indicator", &ActorHealthIndicatorInitializer::indicator).NotNull();
     type.Field("_minHealth", &ActorHealthIndicatorInitializer::minHealth);

@@ -1,5 +1,5 @@
-#include "game/actors/triggers/character_trigger.h"
 #include "game/actors/components/character_animator.h"
+#include "game/actors/triggers/character_trigger.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -36,7 +36,8 @@ public:
     void InvokeTrigger(IBattleActor& actor) override {
         auto* animator = actor.componentStorage().Get<CharacterAnimatorComponent>();
         if (!animator) return;
-        animator->overrides().OverrideAnimation(animationTypeInfo ? animationTypeInfo->key : CharacterAnimatorComponent::AttackAnimationName, animationClip);
+        animator->overrides().OverrideAnimation(
+            animationTypeInfo ? animationTypeInfo->key : CharacterAnimatorComponent::AttackAnimationName, animationClip);
         animator->overrides().ApplyOverrides();
         animator->ResetAttackTime();
     }

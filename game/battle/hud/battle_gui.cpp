@@ -57,21 +57,22 @@ void BattleGUI::SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& he
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("healthComponent", Korvastel::Share(healthComponent));
     if (attackComponent) arguments->Add("attackComponent", Korvastel::Share(*attackComponent));
-    BattleWidgetAttachment::Attach(CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, arguments), root);
+    BattleWidgetAttachment::Attach(CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, arguments), root, defaultWorldOffset);
 }
 void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("healthComponent", Korvastel::Share(healthComponent));
-    BattleWidgetAttachment::Attach(CreateSimpleForm(healthBarFormReference, healthRoot, arguments), root);
+    BattleWidgetAttachment::Attach(CreateSimpleForm(healthBarFormReference, healthRoot, arguments), root, defaultWorldOffset);
 }
 void BattleGUI::SetupTargetArrow(Transform& root) {
-    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root);
+    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root, defaultWorldOffset);
 }
 
 void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("statusComponent", Korvastel::Share(statusManager));
-    BattleWidgetAttachment::Attach(CreateSimpleForm(statusBarFormReference, healthRoot, arguments), statusManager.actor()->transform(), {0, 0.4f, 0});
+    BattleWidgetAttachment::Attach(CreateSimpleForm(statusBarFormReference, healthRoot, arguments), statusManager.actor()->transform(),
+                                   defaultWorldOffset + Vector3(0, 0.4f, 0));
 }
 
 float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
@@ -81,7 +82,7 @@ void BattleGUI::ShowText(const DB::DBItemReference& form, Vector3 point, const F
     if (!text) return;
     auto& follower = text->sceneObject().GetOrAdd<GUIFollower>();
     follower.target = nullptr;
-    follower.offset = point;
+    follower.offset = point + defaultWorldOffset;
     follower.DoUpdate();
     if (onTop) text->sceneObject().setSiblingIndex(INT_MAX);
 }
@@ -114,8 +115,7 @@ void BattleGUI::PrepareCache() const {
         auto* layer = info ? Cast<Forms::GUIBaseLayer>(Forms::GUIFormManager::GetLayer(info->layer())) : nullptr;
         if (layer) layer->AddToPool(*info, true, count);
     };
-    prepare(pauseFormReference, 1);
-    prepare(roomResultFormReference, 1);
+    for (auto* form : {&pauseFormReference, &perkChoiceFormReference, &roomResultFormReference, &sessionBonusChoiceFormReference}) prepare(*form, 1);
     prepare(damageFormReference, 10);
 }
 void BattleGUI::InitializeBattle(BattleSession&) {
@@ -124,8 +124,9 @@ void BattleGUI::InitializeBattle(BattleSession&) {
 }
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
-    Close(pauseFormReference); // the battle may end while the player rests
-    Close(roomResultFormReference);
+    // The battle may end while the player rests or is asked something.
+    for (auto* form : {&pauseFormReference, &roomResultFormReference, &perkChoiceFormReference, &reviveFormReference, &sessionBonusChoiceFormReference})
+        Close(*form);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
     Open(sessionResultFormReference, arguments);
@@ -158,7 +159,7 @@ void BattleSessionUtils::ShowPauseScreen() {
 }
 void BattleSessionUtils::Exit() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (!session) return;
+    if (!session || session->isFinished()) return;
     session->result->GiveUp();
     session->FinishSession();
 }
@@ -183,6 +184,7 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("_defaultWorldOffset", &BattleGUI::defaultWorldOffset);
     type.Field("customFormRoot", &BattleGUI::customFormRoot);
     type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);
     type.Field("playerHealthRoot", &BattleGUI::playerHealthRoot);

@@ -39,6 +39,7 @@ public:
     DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, arrowRoot, hintRoot, customFormRoot, screenEffectRoot; // the widgets' parents
     Ref<SceneObject> attackTargetTemplate, selfTargetTemplate; // markers on the ground
+    Vector3 defaultWorldOffset; // of all widgets from their points
     float randomRadius = 1; // by which floating texts are strewn; units
 
     // Widgets that stay on a character until he goes.

@@ -11,7 +11,8 @@ BattleWidgetAttachment::BattleWidgetAttachment(Forms::GUIForm& form, Transform& 
 }
 void BattleWidgetAttachment::Attach(Forms::GUIForm* form, Transform& target, Vector3 offset) {
     if (!form) return;
-    if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>()) attachments->Attach(Make<BattleWidgetAttachment>(*form, target, offset));
+    if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>())
+        attachments->Attach(Make<BattleWidgetAttachment>(*form, target, offset));
 }
 
 void BattleWidgetAttachment::Update() {

@@ -1,6 +1,7 @@
 #include "game/battle/range/test_battle_controller.h"
 #include "engine/scene/scenes.h"
 #include "framework/core/routines/component_routine_utils.h"
+#include "framework/core/time/delayed_events.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/start/app_initializers.h"
@@ -11,6 +12,8 @@
 #include "game/run/revive/revive_controller.h"
 
 namespace Korvastel::KX::Battle::Test {
+
+using Extended::DelayedEvents::DelayedEventController;
 
 namespace {
 
@@ -34,11 +37,15 @@ void TestBattleController::OnFirstFrame() {
     // That one can't be loaded while this scene still is.
     if (autoStartBattle) Utils::ComponentRoutineUtils::WaitFrames(*this, 1, {this, &TestBattleController::StartBattle});
 }
-void TestBattleController::OnTeardown() { AppComponentRegistry::RemoveComponent(*_prices); }
+void TestBattleController::OnTeardown() {
+    AppComponentRegistry::RemoveComponent(*_prices);
+    AppComponentRegistry::RemoveComponent(sceneObject().Need<DelayedEventController>());
+}
 
 void TestBattleController::LoadModules() {
     if (std::exchange(_hasModules, true)) return;
     AppComponentRegistry::AddComponent(*_prices); // the first one is asked
+    AppComponentRegistry::AddComponent(sceneObject().Need<DelayedEventController>());
     auto job = Make<DB::App::AppModulesInitializationJob>(&sceneObject());
     job->modules = settings->appModules;
     Start::PrepareModulesJob(*job, sceneObject());
@@ -72,7 +79,7 @@ void TestBattleController::StartInternal() {
     auto* rooms = AppComponentRegistry::Find<BattleRoomInitializer>();
     if (!rooms) return;
     auto room = params->roomProvider->GetNextRoom();
-    if (room->sceneInfo) return rooms->LoadRoom(room, {this, &TestBattleController::OnRoomReady});
+    if (room->sceneInfo) return rooms->LoadRoom(room, Callback<bool>::Ignoring({this, &TestBattleController::OnRoomReady}));
     rooms->InitializeRoom(room);
     OnRoomReady();
 }

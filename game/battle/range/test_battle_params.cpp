@@ -74,22 +74,14 @@ static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettin
     return character;
 }
 
-static void AddPet(BattleStartParams& params, CharacterInfo* info) {
-    if (!info) return;
-    auto character = Make<CompleteCharacter>(info);
-    Stats::CharacterStatSource(*character).Apply(character->statContainer());
-    auto pet = Make<ConstantPetBattleInitializer>();
-    pet->characterSetup = character;
-    params.AddComponent(pet, 0);
-}
-
 std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& settings) {
     auto params = Make<BattleStartParams>();
     auto weapon = CreateWeapon(settings.weaponData);
     params->seed = settings.randomSeed ? Utils::RandomUtils::GetSeed() : settings.seed;
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
     params->playerParams.weapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
-    for (auto* info : settings.pets) AddPet(*params, info);
+    for (auto* info : settings.pets)
+        if (info) params->AddComponent(ConstantPetBattleInitializer::Create(*info), 0);
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
     auto add = [&]<class T>(const std::vector<DB::DBItemReference>& references) {

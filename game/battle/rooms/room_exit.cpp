@@ -48,6 +48,7 @@ void DefaultBattleRoomExit::Exit(BattleRoom& room) {
 }
 void DefaultBattleRoomExit::LoadNextRoom(BattleSession& session) { session.LoadNextRoom(); }
 void DefaultBattleRoomExit::FinishSession(BattleSession& session) {
+    if (session.isFinished()) return;
     session.result->Complete();
     session.FinishSession();
 }

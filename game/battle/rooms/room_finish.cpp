@@ -48,6 +48,15 @@ private:
     void Complete() { BattleEventController::Queue(Make<RoomExitBattleEvent>()); }
 };
 
+// The number of the room, on a text below.
+class RoomIndexComponent : public BaseAppComponent, public virtual IRoomInitializer {
+public:
+    void InitializeRoom(BattleRoom& room) override {
+        if (auto* text = sceneObject().GetBelow<Text>()) text->setText(Format("{0:00}", room.roomIndex + 1));
+    }
+    void ClearRoom(BattleRoom&) override {}
+};
+
 class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {
 public:
     BattleRoom* room() const { return GetItem<BattleRoom>(); }
@@ -69,6 +78,7 @@ KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
     type.Field("texts", &AutoFinishBattleRoomHandler::texts).NotNull();
     type.Field("countdownText", &AutoFinishBattleRoomHandler::countdownText).NotNull();
 }
+KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelBattleRoom, "Korvastel.KX") {
     type.Property("room", &ItemModelBattleRoom::room);
     type.Property("enemyListComponent", &ItemModelBattleRoom::enemyListComponent);

@@ -3,6 +3,7 @@
 #include "framework/core/random/random_utils.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
+#include "game/battle/rooms/room_runes.h"
 #include "game/battle/waves/battle_wave.h"
 
 namespace Korvastel::KX::Campaign {
@@ -49,6 +50,7 @@ CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRo
     auto& params = *room.roomStartParams;
     params.seed = room.seed;
     for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value);
+    params.componentStorage.Add(Make<AutoSpawnHealInRoom>());
     if (!createTask) return room;
     roomInfo.Initialize(params, room.seed);
     for (auto* source : params.componentStorage.GetComponents<IEnemySource>())

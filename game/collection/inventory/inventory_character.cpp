@@ -4,6 +4,7 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_sources.h"
 #include "game/collection/masteries/mastery_actions.h"
+#include "game/collection/weapons/weapon_collection.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -32,9 +33,10 @@ void InventoryCharacter::UpdateCharacter() {
     _character->items() = _equipment->items();
     auto& stats = _character->statContainer();
     stats.Clear();
-    for (auto& stat : selfStats) stats.AddModifier(stat->statInfo, stat->currentValue, stat->modifierOrder);
+    Stats::InventoryCharacterStatSource(characterInfo, level).Apply(stats);
     for (auto& item : _character->items()) InventoryItemStatSource(item).Apply(stats);
     Masteries::MasteryStatSource(*_character).Apply(stats);
+    WeaponCollectionStatSource().Apply(stats);
     // These read what the others have added.
     Stats::WeaponStatSource(*_character).Apply(stats);
     Stats::DamagePerSecondStatSource().Apply(stats);

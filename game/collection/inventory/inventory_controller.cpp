@@ -45,6 +45,7 @@ void InventoryController::OnItemsChanged() {
     _fuseController->UpdateFuseList(GetAllItems());
     _slotList.UpdateAll();
     _weaponCollection->UpdateInventoryItems();
+    _characterList.UpdateCharacters(); // the album may give them more
     MarkAsChanged();
 }
 void InventoryController::AddItem(ItemPtr item) {
@@ -149,7 +150,6 @@ void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, App
         slot->setEquippedItem(fuseResult.resultItem);
     else
         _itemList->AddItem(fuseResult.resultItem);
-    if (slot) _characterList.UpdateCharacters();
     AppTransactionUtils::AddStorageChange(transaction, *this);
     OnItemsChanged();
 }

@@ -81,22 +81,17 @@ void InventoryWeaponCollectionController::UpdateInventoryItems() {
     for (auto& bonus : std::vector(_collectionBonuses)) bonus->MarkAsChanged();
 }
 
-// Adds the bonuses to a character. No character has it yet: the album only shows them.
-class WeaponCollectionStatSource : public Object, public virtual Stats::IStatSource {
-public:
-    void Apply(Stats::IAdvancedStatContainer& statContainer) override {
-        auto* collection = AppComponentRegistry::Get<InventoryWeaponCollectionController>();
-        if (!collection) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "InventoryWeaponCollectionController");
-        for (auto& bonus : collection->collectionBonuses())
-            if (auto level = bonus->GetLevelBalance(bonus->collectedItemCount()))
-                for (auto& stat : level->stats) Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
-    }
-};
+void WeaponCollectionStatSource::Apply(Stats::IAdvancedStatContainer& statContainer) {
+    auto* collection = AppComponentRegistry::Get<InventoryWeaponCollectionController>();
+    if (!collection) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "InventoryWeaponCollectionController");
+    for (auto& bonus : collection->collectionBonuses())
+        if (auto level = bonus->GetLevelBalance(bonus->collectedItemCount()))
+            for (auto& stat : level->stats) Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
+}
 
 KORVASTEL_TYPE(InventoryWeaponCollectionController, "Korvastel.KX") {}
 KORVASTEL_TYPE(InventoryWeaponCollectionItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(InventoryWeaponCollectionBonus, "Korvastel.KX") {}
 KORVASTEL_TYPE(InventoryWeaponCollectionBonusLevel, "Korvastel.KX") {}
-KORVASTEL_TYPE(WeaponCollectionStatSource, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Inventory

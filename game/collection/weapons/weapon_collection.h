@@ -58,4 +58,10 @@ private:
     ItemStats _commonStats;
 };
 
+// Adds what the album gives to a character.
+class WeaponCollectionStatSource : public Object, public virtual Stats::IStatSource {
+public:
+    void Apply(Stats::IAdvancedStatContainer& statContainer) override;
+};
+
 } // namespace Korvastel::KX::Inventory

@@ -18,7 +18,7 @@ void CastHelper::Initialize(ProjectileSpawnProcess& spawnProcess) {
     _faction = launch.faction;
     _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
-    launch.componentStorage.InsertComponentsTo(_componentStorage);
+    ProjectileUtils::TakeParts(launch, _componentStorage);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 
     auto damage = Make<ProjectileDamageComponent>();

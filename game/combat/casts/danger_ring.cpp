@@ -9,7 +9,10 @@ namespace Korvastel::KX::Battle {
 
 // The looks of an area attack, on its root. The edge lies there at once, what is inside grows until it strikes; then all of it flashes,
 // its particles fly, and when it is over it fades. It is drawn for a radius of 1.
-class DangerRing : public Component, public virtual IProjectileRadiusRenderer, public virtual IAppearanceAnimation, public virtual IActivationAnimation,
+class DangerRing : public Component,
+                   public virtual IProjectileRadiusRenderer,
+                   public virtual IAppearanceAnimation,
+                   public virtual IActivationAnimation,
                    public virtual IHideAnimationRoot {
 public:
     Ref<Transform> inside;
@@ -43,7 +46,8 @@ private:
         if (inside) inside->setLocalScale({part, part, 1});
     }
     Routine Grow(float announced) {
-        for (double startedAt = Time::now(); Time::now() < startedAt + announced; co_await NextFrame()) SetGrown(static_cast<float>(Time::now() - startedAt) / announced);
+        for (double startedAt = Time::now(); Time::now() < startedAt + announced; co_await NextFrame())
+            SetGrown(static_cast<float>(Time::now() - startedAt) / announced);
         SetGrown(1);
     }
     Routine Flash() {

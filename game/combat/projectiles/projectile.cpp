@@ -18,6 +18,13 @@ void ProjectileDamageComponent::Modify(float multiplier) {
 
 int32_t ProjectileUtils::GetRandomHitId() { return Random::Range(INT32_MIN, INT32_MAX); }
 
+void ProjectileUtils::TakeParts(const ProjectileLaunchData& launchData, Components::ComponentStorage& storage) {
+    for (auto& part : launchData.componentStorage.internalComponents()) {
+        auto* own = Cast<IOwnPart>(part.component.get());
+        storage.Add(own ? own->Copy() : part.component, part.priority);
+    }
+}
+
 KORVASTEL_TYPE(ShootPoint, "Korvastel.KX") {}
 KORVASTEL_TYPE(MuzzlePoint, "Korvastel.KX") {}
 

@@ -49,10 +49,7 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     _owner = launch.owner;
     _faction = launch.faction;
     _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
-    for (auto& part : launch.componentStorage.internalComponents()) {
-        auto* own = Cast<IOwnPart>(part.component.get());
-        _componentStorage.Add(own ? own->Copy() : part.component, part.priority);
-    }
+    ProjectileUtils::TakeParts(launch, _componentStorage);
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 

@@ -1,6 +1,5 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/pets/pets.h"
-#include "game/actors/stats/stat_sources.h"
 #include "game/battle/session/battle_start_params.h"
 
 namespace Korvastel::KX::Battle {
@@ -13,12 +12,7 @@ public:
 };
 
 void PetBattleStartParamsModifier::Apply(BattleStartParams& battleStartParams) {
-    if (!petInfo) return;
-    auto character = Make<Characters::CompleteCharacter>(petInfo);
-    Stats::CharacterStatSource(*character).Apply(character->statContainer());
-    auto pet = Make<ConstantPetBattleInitializer>();
-    pet->characterSetup = character;
-    battleStartParams.AddComponent(pet, 0);
+    if (petInfo) battleStartParams.AddComponent(ConstantPetBattleInitializer::Create(*petInfo), 0);
 }
 
 KORVASTEL_JSON(PetBattleStartParamsModifier) { json.Key("characterInfo", &PetBattleStartParamsModifier::petInfo).Needed(); }

@@ -18,7 +18,7 @@ namespace Korvastel::KX::Battle {
 using Stats::StatUtils::Map;
 
 void TrapBaseDamageComponent::OnCreate() {
-    if (!trapInfo) return;
+    if (!trapInfo) return Log::Warning("{0} is no trap: it has no trap item", sceneObject().path());
     _hitId = HashCode(trapInfo->name());
     for (ObjectPtr filter : std::initializer_list<ObjectPtr>{Make<OnlyCharacterHitFilter>(), Make<FactionHitFilter>(faction()), Make<CustomCharacterHitFilter>(),
                                                              Make<CooldownTableHitFilter>()})

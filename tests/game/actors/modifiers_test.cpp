@@ -9,9 +9,12 @@ namespace {
 class Modifiers : public Fight {
 protected:
     Modifiers() {
-        AddItem("TouchHurts", R"({"class":"CharacterCollisionDamageModifierInfo","attackTypeInfo":"Touch","hitModifierReferences":["DealDamage"]})");
+        AddItem("TouchHurts",
+                R"({"class":"CharacterCollisionDamageModifierInfo","attackTypeInfo":"Touch","hitModifierReferences":["DealDamage"]})");
         AddItem("DiesOnTouch", R"({"class":"CharacterDeathOnTouchModifierInfo"})");
-        AddItem("BurstsAtDeath", R"({"class":"CharacterCastOnDeathModifierInfo","castInfo":"Ring","attackTypeInfo":"Blast","castModifierReferences":["DealDamage"]})");
+        AddItem(
+            "BurstsAtDeath",
+            R"({"class":"CharacterCastOnDeathModifierInfo","castInfo":"Ring","attackTypeInfo":"Blast","castModifierReferences":["DealDamage"]})");
     }
     void Give(const char* modifier, BattleCharacterController& character) { Item<IActorModifier>(modifier).Apply(character); }
 };

@@ -1,5 +1,5 @@
-#include "game/actors/obstacles/battle_obstacle.h"
 #include "engine/content/tree.h"
+#include "game/actors/obstacles/battle_obstacle.h"
 #include "game/battle/rooms/battle_room.h"
 #include "tests/game/combat/fight.h"
 
@@ -8,7 +8,8 @@ namespace Korvastel::KX::Battle {
 TEST_F(Fight, AnObstacleBreaksAfterAsManyHitsAsItHasHealth) {
     AddItem("Jar", R"({"class":"ObstacleInfo","baseStats":[{"statInfo":"Health","value":2}]})");
     Resources::AddFile("Shards.template.json", R"({"name":"Shards"})");
-    MakeObject(R"({"name":"Obstacles","components":[{"class":"ObstacleManager"},{"class":"BattleObstacleInitializer"},{"class":"ObstacleStatInitializer"},
+    MakeObject(
+        R"({"name":"Obstacles","components":[{"class":"ObstacleManager"},{"class":"BattleObstacleInitializer"},{"class":"ObstacleStatInitializer"},
         {"class":"ObstacleHealthInitializer"},{"class":"ObstacleHitInitializer"},{"class":"ObstacleDeathInitializer","_defaultDeathEffectTemplate":"Shards"},
         {"class":"ObstacleSelfComponentInitializer"},{"class":"CharacterDeathEffectInitializer","deathLength":0.1,"destroyDelay":0.3}]})");
     Ref jar(&MakeObject(R"({"name":"Jar","components":[{"class":"DBResource","itemReference":"Jar"},{"class":"CircleCollider"}]})"));

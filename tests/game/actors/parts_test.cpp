@@ -23,7 +23,8 @@ public:
 
 class Step final : public Jobs::AsyncJob, public virtual IUpdatable {
 public:
-    Step(std::string& log, char name, int updates, ActorJobQueueComponent* clears = nullptr) : _log(log), _name(name), _updates(updates), _clears(clears) {}
+    Step(std::string& log, char name, int updates, ActorJobQueueComponent* clears = nullptr)
+        : _log(log), _name(name), _updates(updates), _clears(clears) {}
     void Update() override {
         if (--_updates <= 0) End();
     }
@@ -95,9 +96,12 @@ TEST_F(Parts, WhatIsAttachedFollowsAndGoesWithItsOwner) {
 TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
     Resources::AddFile("Attack.asset.json", R"({"class":"AnimationClip","length":0.8,"events":[{"function":"Shoot","time":0.4}]})");
     Resources::AddFile("Throw.asset.json", R"({"class":"AnimationClip","length":0.6})");
-    Resources::AddFile("Moves.asset.json", R"({"class":"AnimatorController","parameters":[{"name":"AttackSpeed","kind":"Float"},{"name":"Attack","kind":"Trigger"}],
+    Resources::AddFile(
+        "Moves.asset.json",
+        R"({"class":"AnimatorController","parameters":[{"name":"AttackSpeed","kind":"Float"},{"name":"Attack","kind":"Trigger"}],
         "states":[{"name":"Strike","clip":"Attack"}]})");
-    auto& animator = MakeObject(R"({"name":"Look","components":[{"class":"Animator","controller":"Moves"}]})", &hero.sceneObject()).Need<Animator>();
+    auto& animator =
+        MakeObject(R"({"name":"Look","components":[{"class":"Animator","controller":"Moves"}]})", &hero.sceneObject()).Need<Animator>();
     auto& animation = ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(hero);
     animation.Initialize();
     animation.PlayAttack(0.8f);

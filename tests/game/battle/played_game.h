@@ -6,6 +6,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
+#include <sstream>
 
 namespace Korvastel::Test {
 
@@ -40,8 +41,12 @@ protected:
     static bool Wait(const char* form, bool open = true) {
         return FramesUntil([&] { return (Form(form) != nullptr) == open; });
     }
-    static void Press(const char* form, const char* name) {
-        Vector2 position = FindShown(Form(form)->sceneObject(), name)->transform().position().xy();
+    // With a parent's name, "Tabs/ListItem_1", where others have the same one.
+    static void Press(const char* form, const std::string& name) {
+        SceneObject* pressed = &Form(form)->sceneObject();
+        std::istringstream parts(name);
+        for (std::string part; std::getline(parts, part, '/');) pressed = FindShown(*pressed, part);
+        Vector2 position = pressed->transform().position().xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();

@@ -59,6 +59,19 @@ TEST_F(PerkChoice, AnEmptyPoolAsksNothing) {
     EXPECT_FALSE(Session().IsPaused());
 }
 
+TEST_F(PerkChoice, ABattleMayBeginWithABurden) {
+    Start();
+    auto params = Make<BattleStartParams>();
+    DB::DBList::GetItem<IBattleStartParamsModifier>("BurdenFirst", true)->Apply(*params);
+    for (int room = 0; room < 2; ++room)
+        for (auto* part : params->componentStorage.GetComponents<IRoomStartHandler>()) part->RoomStart(*Room());
+    ASSERT_TRUE(WaitUntil([] { return IsOpen(); }));
+    EXPECT_TRUE(Choice()->isNegative);
+    Choice()->Apply(Choice()->perks[0]);
+    Korvastel::Test::Frames(5);
+    EXPECT_FALSE(Session().IsPaused()) << "only before the first room";
+}
+
 TEST_F(PerkChoice, AnOfferIsExchangedOnceABattleAndNeverAfterTheChoice) {
     Start();
     auto cashier = Make<Korvastel::Test::Cashier>();

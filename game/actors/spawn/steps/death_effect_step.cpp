@@ -5,7 +5,8 @@
 namespace Korvastel::KX::Battle {
 
 void CharacterDeathEffectInitializer::Init(CharacterSpawnProcess& process) {
-    if (process.category() == CharacterCategory::Enemy || process.category() == CharacterCategory::Boss) InitializeDeathEffect(*process.characterController);
+    if (process.category() == CharacterCategory::Enemy || process.category() == CharacterCategory::Boss)
+        InitializeDeathEffect(*process.characterController);
     if (process.isPlayer()) InitializeReviveEffect(*process.characterController);
 }
 CharacterDeathEffectComponent& CharacterDeathEffectInitializer::InitializeDeathEffect(IBattleActor& actor) const {
@@ -21,7 +22,8 @@ CharacterReviveEffectComponent& CharacterDeathEffectInitializer::InitializeReviv
     return effect;
 }
 void CharacterDeathEffectInitializer::InitializeCustomDeathEffect(IBattleActor& actor, const Ref<SceneObject>& deathEffectTemplate) {
-    if (auto* initializer = Scenes::Find<CharacterDeathEffectInitializer>()) initializer->InitializeDeathEffect(actor).deathEffectTemplate = deathEffectTemplate;
+    if (auto* initializer = Scenes::Find<CharacterDeathEffectInitializer>())
+        initializer->InitializeDeathEffect(actor).deathEffectTemplate = deathEffectTemplate;
 }
 
 KORVASTEL_TYPE(CharacterDeathEffectInitializer, "Korvastel.KX") {

@@ -28,8 +28,10 @@ public:
         }
         ActorUtils::AddRuntimeComponent<CharacterLevelComponent>(character).Initialize(std::move(levels), maxLevel);
         AddPerkLevel(character);
-        ActorUtils::AddRuntimeComponent<CharacterHealOnLevelUp>(character).levelUpHealStat = character.stats().GetStat(map.perkLevelUpHealInfo);
-        if (levelUpEffectTemplate) ActorUtils::AddRuntimeComponent<CharacterLevelUpEffect>(character).effectTemplate = levelUpEffectTemplate;
+        ActorUtils::AddRuntimeComponent<CharacterHealOnLevelUp>(character).levelUpHealStat =
+            character.stats().GetStat(map.perkLevelUpHealInfo);
+        if (levelUpEffectTemplate)
+            ActorUtils::AddRuntimeComponent<CharacterLevelUpEffect>(character).effectTemplate = levelUpEffectTemplate;
     }
 private:
     static void AddPerkLevel(IBattleActor& player) {
@@ -41,6 +43,8 @@ private:
     }
 };
 
-KORVASTEL_TYPE(CharacterPerkInitializer, "Korvastel.KX") { type.Field("_levelUpEffectTemplate", &CharacterPerkInitializer::levelUpEffectTemplate); }
+KORVASTEL_TYPE(CharacterPerkInitializer, "Korvastel.KX") {
+    type.Field("_levelUpEffectTemplate", &CharacterPerkInitializer::levelUpEffectTemplate);
+}
 
 } // namespace Korvastel::KX::Battle

@@ -52,7 +52,7 @@ private:
     }
     void PlayerDeath() {
         auto* session = AppComponentRegistry::Get<BattleSession>();
-        if (!session) return;
+        if (!session || session->isFinished()) return;
         session->result->PlayerDeath();
         session->FinishSession();
     }

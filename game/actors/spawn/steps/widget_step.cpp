@@ -19,7 +19,8 @@ public:
         auto* health = character.componentStorage().Get<HealthRuntimeComponent>();
         switch (process.category()) {
         case CharacterCategory::Player:
-            if (health) gui->SetupPlayerHealthBar(character.transform(), *health, character.componentStorage().Get<CharacterAttackUpdater>());
+            if (health)
+                gui->SetupPlayerHealthBar(character.transform(), *health, character.componentStorage().Get<CharacterAttackUpdater>());
             AddAttackTarget(character, *gui);
             AddSelfTarget(character, *gui);
             break;
@@ -29,9 +30,12 @@ public:
         case CharacterCategory::Boss:
             if (health) gui->SetupTargetArrow(character.transform());
             break;
-        case CharacterCategory::Pet: AddSelfTarget(character, *gui); break;
+        case CharacterCategory::Pet:
+            AddSelfTarget(character, *gui);
+            break;
         }
-        ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority).battleGUI = gui;
+        ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority).battleGUI =
+            gui;
     }
 private:
     static void AddAttackTarget(BattleCharacterController& character, BattleGUI& gui) {

@@ -1,0 +1,115 @@
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/collection/crafting/craft_process.h"
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/economy/currencies/currency_controller.h"
+#include "tests/game/battle/played_game.h"
+
+namespace Korvastel::KX::Weapons::Craft {
+
+namespace {
+
+using Test::Frames;
+
+class Named : public Actions::BalanceProxyCraftModifierAction {
+public:
+    explicit Named(std::string name) { modifierId = std::move(name); }
+};
+
+// The weapon bench, with touches.
+class PlayedBench : public Test::PlayedGame {
+protected:
+    static int32_t Amount(const char* currency) { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency)); }
+    static SelectWeaponCraftActionTransfer& Offer(const char* form) {
+        return *FromValue<SelectWeaponCraftActionTransfer*>(Form(form)->sceneObject().Get<Korvastel::Binding::IItemModel>()->item());
+    }
+    static std::string Offered(const char* form) {
+        std::string text;
+        for (auto& action : Offer(form).craftActions) text += action->object().ToString() + '\n';
+        return text;
+    }
+    void Choose(const char* form) {
+        Press(form, "Choices/ListItem_1");
+        Frames(3);
+        Press(form, "Choose");
+        ASSERT_TRUE(Wait(form, false));
+    }
+    static std::vector<Inventory::ItemPtr> Made() {
+        std::vector<Inventory::ItemPtr> made;
+        for (auto& item : AppComponentRegistry::Get<Inventory::InventoryController>()->items())
+            if (Cast<InventoryCustomWeapon>(item.get())) made.push_back(item);
+        return made;
+    }
+};
+
+} // namespace
+
+TEST(WeaponCraftActionPool, OffersEachActionOnceAndTheSameForASeed) {
+    auto draw = [](int32_t seed, std::vector<float> weights) {
+        WeaponCraftActionPool::ActionList list;
+        for (size_t i = 0; i < weights.size(); ++i) list.push_back(std::make_shared<WeaponCraftActionPool::ActionData>(Make<Named>(std::to_string(i)), weights[i]));
+        WeaponCraftActionPool pool(seed, list);
+        std::string drawn;
+        for (int i = 0; i < 3; ++i) {
+            auto action = pool.TakeItem([](auto&) { return true; });
+            drawn += action ? Cast<Named>(action.get())->modifierId : "-";
+        }
+        return drawn;
+    };
+    for (int32_t seed = 0; seed < 50; ++seed) {
+        std::string drawn = draw(seed, {1, 0, 2, 5});
+        EXPECT_EQ(drawn, draw(seed, {1, 0, 2, 5}));
+        std::sort(drawn.begin(), drawn.end());
+        EXPECT_EQ(drawn, "023");
+    }
+    EXPECT_EQ(draw(7, {0, 0}), "---");
+}
+
+TEST_F(PlayedBench, MakesAWeaponAlsoAfterTheGameWasLeftInTheMiddle) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(90);
+    Press("MenuForm", "Things");
+    ASSERT_TRUE(Wait("ThingsForm"));
+    Frames(30);
+    Press("ThingsForm", "Tabs/ListItem_1"); // the bench
+    Frames(30);
+    for (int i = 0; i < 6; ++i) Press("ThingsForm", "Add"); // one more than there are
+    Press("ThingsForm", "Make");
+    ASSERT_TRUE(Wait("WeaponChoice"));
+    EXPECT_EQ(Amount("Embers"), 150);
+    EXPECT_EQ(Amount("Sketches"), 0);
+    std::string weapons = Offered("WeaponChoice");
+    Frames(30);
+    Choose("WeaponChoice");
+    ASSERT_TRUE(Wait("IdeaChoice"));
+    std::string ideas = Offered("IdeaChoice");
+
+    Close();
+    Open();
+    ASSERT_TRUE(Wait("WeaponChoice"));
+    EXPECT_EQ(Offered("WeaponChoice"), weapons);
+    Frames(30);
+    Choose("WeaponChoice");
+    ASSERT_TRUE(Wait("IdeaChoice"));
+    EXPECT_EQ(Offered("IdeaChoice"), ideas);
+    Frames(30);
+    while (Form("IdeaChoice")) Choose("IdeaChoice");
+    ASSERT_TRUE(Wait("RewardForm"));
+    Frames(30);
+    ASSERT_EQ(Made().size(), 1u);
+    std::string id = Made()[0]->id();
+    Press("RewardForm", "Take");
+    ASSERT_TRUE(Wait("ThingMenu")); // with the new weapon
+    Frames(40);
+    Press("ThingMenu", "Wear");
+    Frames(30);
+    EXPECT_TRUE(Made().empty());
+    Close();
+    Open();
+    ASSERT_TRUE(Wait("MenuForm"));
+    EXPECT_EQ(AppComponentRegistry::Get<Inventory::InventoryController>()->slots()[0]->equippedItem()->id(), id);
+    EXPECT_EQ(Amount("Embers"), 150);
+}
+
+} // namespace Korvastel::KX::Weapons::Craft
