@@ -1,7 +1,7 @@
 #include "game/actors/spawn/drop_initializer.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
-#include "game/campaign/arena/arena_pools.h"
+#include "game/campaign/arena/endless_rooms.h"
 #include "game/campaign/rooms/drop_calculator.h"
 #include "game/campaign/rooms/room_generator.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
@@ -73,6 +73,16 @@ TEST_F(RoomsTest, OfWormholesAreDrawnFromTheSeed) {
     std::string text;
     while (provider.hasMoreRooms()) text += Describe(*provider.GetNextRoom(), true) + "\n";
     EXPECT_EQ(text, "PondRiver 1871007331 Thorn Reed\nPondRiver 1452062818 Thorn Thorn Thorn\nPondPools 1836017217 Thorn Thorn Thorn Thorn\n");
+}
+
+TEST_F(RoomsTest, OfEndlessArenasKeepComing) {
+    ArenaBattle::ArenaTestRoomProvider rooms(7), again(7);
+    for (int32_t level = 0; level < 5; ++level) {
+        auto room = rooms.GetNextRoom();
+        EXPECT_EQ(Describe(*room, true), Describe(*again.GetNextRoom(), true));
+        EXPECT_FALSE(room->componentStorage.Get<IEnemySource>()->enemies().empty());
+        EXPECT_EQ(rooms.currentRoomIndex(), level);
+    }
 }
 
 TEST_F(RoomsTest, SpreadTheirCoinsOverTheEnemies) {
