@@ -1,6 +1,30 @@
 #include "game/actors/characters/character_info.h"
+#include "framework/content/database/item_reference.h"
 
 namespace Korvastel::KX::Characters {
+
+// A kind of sound.
+class SfxTypeInfo : public DB::DBItem {
+public:
+    std::string key;
+};
+KORVASTEL_TYPE(SfxTypeInfo, "Korvastel.KX") { type.Field("key", &SfxTypeInfo::key); }
+
+// Items that belong together.
+class CharacterReferences : public Asset {
+public:
+    std::vector<DB::DBItemReference> dbItemReferences;
+    // As they are found now; none for one that leads nowhere.
+    std::vector<DB::IDBItem*> dbItems() const {
+        std::vector<DB::IDBItem*> items;
+        for (auto& reference : dbItemReferences) items.push_back(reference.CheckCache());
+        return items;
+    }
+};
+KORVASTEL_TYPE(CharacterReferences, "Korvastel.KX") {
+    type.Field("_dbItemReferences", &CharacterReferences::dbItemReferences);
+    type.Property("dbItems", &CharacterReferences::dbItems);
+}
 
 KORVASTEL_TYPE(CharacterGroupInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CharacterBaseStat, "Korvastel.KX") {

@@ -4,8 +4,8 @@
 
 namespace Korvastel::KX::Stats::StatUtils {
 
-void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatContainer& originalStats, const Characters::CharacterInfo& targetInfo,
-                        IAdvancedStatContainer& targetStats) {
+void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatContainer& originalStats,
+                        const Characters::CharacterInfo& targetInfo, IAdvancedStatContainer& targetStats) {
     auto baseValue = [](const Characters::CharacterInfo& character, const StatInfo* stat) {
         auto found = std::ranges::find(character.baseStats, stat, &Characters::CharacterBaseStat::statInfo);
         return found == character.baseStats.end() ? 0 : found->value;

@@ -4,7 +4,7 @@
 namespace Korvastel::KX::Stats::StatUtils {
 
 // The stats of a character that another one brings forth: his own, with attack damage and health as far grown as that one's.
-void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatContainer& originalStats, const Characters::CharacterInfo& targetInfo,
-                        IAdvancedStatContainer& targetStats);
+void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatContainer& originalStats,
+                        const Characters::CharacterInfo& targetInfo, IAdvancedStatContainer& targetStats);
 
 } // namespace Korvastel::KX::Stats::StatUtils

@@ -4,50 +4,54 @@
 namespace Korvastel::KX::Battle {
 
 void CharacterAnimatorComponent::Initialize() {
-    _animator = actor()->sceneObject().GetBelow<Animator>();
+    auto* animator = actor()->sceneObject().GetBelow<Animator>();
+    _overrides = Characters::AnimatorOverrides(animator);
+    if (animator) animator->sceneObject().GetOrAdd<CharacterAnimationEvents>();
     ResetAttackTime();
 }
 
 void CharacterAnimatorComponent::ResetAttackTime() {
-    _baseAttackTime = 1;
-    auto* controller = _animator ? _animator->controller() : nullptr;
-    if (!controller) return;
-    for (auto& state : controller->shared()->states) {
-        if (!state.clip || state.clip->name() != AttackAnimationName) continue;
-        auto* clip = controller->ClipOf(state);
-        auto shoot = std::ranges::find(clip->events, "Shoot", &ClipEvent::function);
-        _baseAttackTime = shoot == clip->events.end() ? clip->length : shoot->time;
+    auto* clip = FindClip(AttackAnimationName);
+    if (!clip) {
+        _baseAttackTime = 1;
         return;
     }
+    auto shoot = std::ranges::find(clip->events, "Shoot", &ClipEvent::function);
+    _baseAttackTime = shoot == clip->events.end() ? clip->length : shoot->time;
 }
 
 void CharacterAnimatorComponent::PlayAttack(float attackDelay) {
     constexpr float fastest = 20; // a clip without a delay would take no time at all
-    if (!_animator) return;
-    _animator->SetFloat("AttackSpeed", attackDelay > 0 ? std::min(_baseAttackTime / attackDelay, fastest) : fastest);
-    _animator->SetTrigger("Attack");
+    if (!animator()) return;
+    animator()->SetFloat("AttackSpeed", attackDelay > 0 ? std::min(_baseAttackTime / attackDelay, fastest) : fastest);
+    animator()->SetTrigger("Attack");
 }
 void CharacterAnimatorComponent::SetLoopAction(bool enabled) {
-    if (!_animator) return;
-    if (enabled) _animator->SetTrigger("LoopAction");
-    _animator->SetBool("IsLoopAction", enabled);
+    if (!animator()) return;
+    if (enabled) animator()->SetTrigger("LoopAction");
+    animator()->SetBool("IsLoopAction", enabled);
 }
 void CharacterAnimatorComponent::SetMoving(bool isMoving) {
-    if (_animator) _animator->SetBool("IsMoving", isMoving);
+    if (animator()) animator()->SetBool("IsMoving", isMoving);
 }
 void CharacterAnimatorComponent::Update() {
     auto* moving = actor()->componentStorage().Get<MovingRuntimeComponent>();
     SetMoving(moving && moving->control && moving->control->IsMoving());
 }
 void CharacterAnimatorComponent::Death() {
-    if (!_animator) return;
-    _animator->SetBool("IsDeath", true);
-    _animator->SetTrigger("Death");
+    if (!animator()) return;
+    animator()->SetBool("IsDeath", true);
+    animator()->SetTrigger("Death");
 }
 void CharacterAnimatorComponent::Revive() {
-    if (!_animator) return;
-    _animator->SetTrigger("Revive");
-    _animator->SetBool("IsDeath", false);
+    if (!animator()) return;
+    animator()->SetTrigger("Revive");
+    animator()->SetBool("IsDeath", false);
+}
+
+KORVASTEL_TYPE(CharacterAnimationEvents, "Korvastel.KX") {
+    type.Method("Shoot", &CharacterAnimationEvents::Shoot);
+    type.Method("MeleeAttack", &CharacterAnimationEvents::MeleeAttack);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,8 +1,16 @@
 #pragma once
-#include "engine/animation/animator.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/actors/animation/animator_overrides.h"
 
 namespace Korvastel::KX::Battle {
+
+// On the animated object: what the events of its clips call.
+class CharacterAnimationEvents : public Component {
+public:
+    Callback<> OnShoot, OnMeleeAttack;
+    void Shoot() { OnShoot(); }
+    void MeleeAttack() { OnMeleeAttack(); }
+};
 
 // Tells the animator of a character's model what he does. A character without one does it without being seen to.
 class CharacterAnimatorComponent : public ActorComponent,
@@ -11,18 +19,20 @@ class CharacterAnimatorComponent : public ActorComponent,
                                    public virtual IReviveHandler {
 public:
     static constexpr const char* AttackAnimationName = "Attack";
-    Animator* animator() const { return _animator.get(); }
+    Animator* animator() const { return _overrides.animator(); }
+    Characters::AnimatorOverrides& overrides() { return _overrides; }
+    AnimationClip* FindClip(std::string_view name) const { return _overrides.GetCurrent(name); }
 
     void Initialize();
-    void ResetAttackTime();              // when the attack's clip may have changed
-    void PlayAttack(float attackDelay);  // its moment of the shot comes after so many seconds
+    void ResetAttackTime(); // when the attack's clip may have changed
+    void PlayAttack(float attackDelay); // its moment of the shot comes after so many seconds
     void SetLoopAction(bool enabled);
     void SetMoving(bool isMoving);
     void Update() override;
     void Death() override;
     void Revive() override;
 private:
-    Ref<Animator> _animator;
+    Characters::AnimatorOverrides _overrides;
     float _baseAttackTime = 1; // seconds from the clip's start to its event "Shoot"
 };
 

@@ -6,7 +6,8 @@
 
 namespace Korvastel::KX::Battle {
 
-void CharacterDamageElementComponent::AddDamage(float minChance, float maxChance, DamageTypeInfo* damageTypeInfo, CustomStatusInfo* statusInfo) {
+void CharacterDamageElementComponent::AddDamage(float minChance, float maxChance, DamageTypeInfo* damageTypeInfo,
+                                                CustomStatusInfo* statusInfo) {
     _damageElements.push_back({minChance, maxChance, damageTypeInfo, statusInfo});
     _minChance += minChance;
     _maxChance += maxChance;
@@ -15,11 +16,14 @@ void CharacterDamageElementComponent::AddDamage(float minChance, float maxChance
 void CharacterDamageElementComponent::Apply(ProjectileLaunchData& launchData) {
     float luck = Stats::StatUtils::GetLuck(actor()->stats());
     if (!Stats::StatUtils::RollLuckChance(_minChance, _maxChance, luck)) return;
-    auto chance = [luck](const DamageElement& element) { return Stats::StatUtils::AdjustChanceByLuck(element.minChance, element.maxChance, luck); };
+    auto chance = [luck](const DamageElement& element) {
+        return Stats::StatUtils::AdjustChanceByLuck(element.minChance, element.maxChance, luck);
+    };
     auto element = Utils::RandomUtils::RandomItem(_damageElements, chance);
     if (!element) return;
     launchData.damageType = element->damageTypeInfo;
-    if (element->statusInfo) launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get())));
+    if (element->statusInfo)
+        launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get())));
 }
 
 } // namespace Korvastel::KX::Battle

@@ -8,7 +8,8 @@ class CustomStatusInfo;
 // Gives some of a character's shots an element in place of their own, and its status. One holds all his elements.
 class CharacterDamageElementComponent : public ActorComponent, public virtual IProjectileLaunchModifier {
 public:
-    void AddDamage(float minChance, float maxChance, DamageTypeInfo* damageTypeInfo, CustomStatusInfo* statusInfo); // the status may be none
+    void AddDamage(float minChance, float maxChance, DamageTypeInfo* damageTypeInfo,
+                   CustomStatusInfo* statusInfo); // the status may be none
     void Apply(ProjectileLaunchData& launchData) override;
 private:
     struct DamageElement {

@@ -33,7 +33,13 @@ public:
     void Apply(IBattleActor& actor) override {
         if (ActorUtils::GetRuntimeComponent<CharacterCastOnDeathComponent>(actor)) return;
         auto& cast = ActorUtils::AddRuntimeComponent<CharacterCastOnDeathComponent>(actor).cast;
-        cast = {castInfo, attackTypeInfo, damageTypeInfo, radius, startDelay, lifetime, DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        cast = {castInfo,
+                attackTypeInfo,
+                damageTypeInfo,
+                radius,
+                startDelay,
+                lifetime,
+                DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
     }
 };
 

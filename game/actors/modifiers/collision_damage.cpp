@@ -19,7 +19,10 @@ namespace Korvastel::KX::Battle {
 
 // Hurts opponents whom the character touches; one who passes through them, all whom he crossed since the last frame. What a touch does
 // is up to the hit modifiers of its item.
-class CharacterCollisionDamageComponent : public ActorComponent, public virtual IUpdatable, public virtual IRoomInitializer, public virtual IRoomStartHandler {
+class CharacterCollisionDamageComponent : public ActorComponent,
+                                          public virtual IUpdatable,
+                                          public virtual IRoomInitializer,
+                                          public virtual IRoomStartHandler {
 public:
     AttackTypeInfo* attackType = nullptr;
     DamageTypeInfo* damageType = nullptr;
@@ -44,8 +47,10 @@ public:
     void Update() override {
         if (!_isRoomStarted) return;
         auto* settings = actor()->componentStorage().Get<CharacterCollisionSettingsComponent>();
-        if (settings && settings->ignoreOpponents) HitCrossed();
-        else HitTouched();
+        if (settings && settings->ignoreOpponents)
+            HitCrossed();
+        else
+            HitTouched();
         _oldPosition = position();
     }
     void InitializeRoom(BattleRoom&) override { _isRoomStarted = false; }
@@ -62,7 +67,8 @@ private:
         _rigidbody->GetContacts(*contacts);
         for (auto& contact : *contacts) {
             auto& touched = contact.collider->sceneObject();
-            if (!_hitHelper.IgnoreHit({_hitId, contact.point, &touched, HitUtils::GetHitCharacter(&touched)})) ReleaseHit(contact.point, contact);
+            if (!_hitHelper.IgnoreHit({_hitId, contact.point, &touched, HitUtils::GetHitCharacter(&touched)}))
+                ReleaseHit(contact.point, contact);
         }
     }
     void HitCrossed() {

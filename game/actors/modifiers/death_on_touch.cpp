@@ -16,7 +16,8 @@ public:
     void Initialize() {
         _rigidbody = actor()->sceneObject().Get<Body>();
         _hitHelper.Clear();
-        for (ObjectPtr filter : std::initializer_list<ObjectPtr>{Make<OnlyCharacterHitFilter>(), Make<FactionHitFilter>(actor()->faction()), Make<CustomCharacterHitFilter>()})
+        for (ObjectPtr filter : std::initializer_list<ObjectPtr>{Make<OnlyCharacterHitFilter>(), Make<FactionHitFilter>(actor()->faction()),
+                                                                 Make<CustomCharacterHitFilter>()})
             _hitHelper.AddComponent(filter, 0);
     }
     void Update() override {

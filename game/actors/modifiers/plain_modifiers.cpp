@@ -46,7 +46,8 @@ public:
     std::vector<DB::DBItemReference> modifierReferences;
     void Apply(IBattleActor& actor) override {
         if (modifierReferences.empty() || !Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor.stats())) return;
-        if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(Utils::RandomUtils::RandomItem(modifierReferences, Utils::RandomUtils::GetSeed()))) modifier->Apply(actor);
+        auto& drawn = Utils::RandomUtils::RandomItem(modifierReferences, Utils::RandomUtils::GetSeed());
+        if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(drawn)) modifier->Apply(actor);
     }
 };
 

@@ -1,6 +1,8 @@
 #include "game/actors/stats/stat_sources.h"
+#include "framework/content/components/base_app_component.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/collection/inventory/inventory_balance.h"
 #include "game/collection/weapons/weapon.h"
 
 namespace Korvastel::KX::Stats {
@@ -8,6 +10,13 @@ namespace Korvastel::KX::Stats {
 void CharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {
     if (auto* info = _character.characterInfo())
         for (auto& stat : info->baseStats) StatUtils::IncreaseStatValue(statContainer, stat.statInfo, stat.value);
+}
+
+void InventoryCharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {
+    auto* balance = _characterInfo ? AppComponentRegistry::Get<Inventory::InventoryBalanceContainer>() : nullptr;
+    auto* character = balance ? balance->GetCharacter(_characterInfo->name()) : nullptr;
+    if (!character) return;
+    for (auto& stat : character->GetStats(_level)) StatUtils::AddModifier(statContainer, stat->statInfo, stat->currentValue, stat->modifierOrder);
 }
 
 void WeaponStatSource::Apply(IAdvancedStatContainer& statContainer) {

@@ -2,6 +2,7 @@
 #include "engine/math/rounding.h"
 #include "engine/time/clock.h"
 #include "framework/content/components/app_component_registry.h"
+#include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_controller.h"
@@ -11,6 +12,7 @@
 #include "game/ai/phases/attacking/multi_shot_attack.h"
 #include "game/battle/session/battle_session.h"
 #include "game/combat/hits/handlers/deal_damage.h"
+#include "game/run/perks/perk_manager.h"
 
 namespace Korvastel::KX::Character::AI {
 
@@ -23,6 +25,7 @@ public:
     Stats::StatInfo* attackStatInfo = nullptr; // the player's own strength is turned against him
     ProjectileInfo* projectileInfo = nullptr;
     Ref<Transform> shootPoint;
+    std::vector<DB::DBItemReference> perks; // that he has from the beginning
     void OnFirstFrame() override { Initialize(); }
     void OnFrame() override { _behaviourMachine.Update(); }
 private:
@@ -124,6 +127,8 @@ private:
         auto& boss = sceneObject().Need<BattleCharacterController>();
         if (!session || !session->playerController) return;
         auto& player = *session->playerController;
+        if (auto* manager = AppComponents::AppComponentRegistry::Get<Perks::PerkManager>())
+            for (auto& perk : DBItemReferenceUtils::ToList<Perks::IPerkInfo>(perks)) manager->Apply(*perk, boss);
         DamageData damage{.initialValue = RoundToInt(Stats::StatUtils::GetStatValue(player.stats(), attackStatInfo))};
         MultiShotAttack pattern{.projectileInfo = projectileInfo,
                                 .angleStep = 45,
@@ -140,6 +145,7 @@ private:
 KORVASTEL_TYPE(EndlessProjectilesBossController, "Korvastel.KX") {
     type.Field("_attackStatInfo", &EndlessProjectilesBossController::attackStatInfo).NotNull();
     type.Field("_projectileInfo", &EndlessProjectilesBossController::projectileInfo).NotNull();
+    type.Field("_perks", &EndlessProjectilesBossController::perks).ItemType<Perks::IPerkInfo>();
     type.Field("_shootPoint", &EndlessProjectilesBossController::shootPoint);
 }
 

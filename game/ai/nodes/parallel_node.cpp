@@ -7,20 +7,22 @@ bool ParallelBehaviourNode::isActive() const {
     return std::ranges::any_of(phases, [](auto& entry) { return !entry.free && entry.behaviour && entry.behaviour->isActive(); });
 }
 void ParallelBehaviourNode::Start(IBattleActor& actor) {
+    _isRunning = true;
     for (auto& entry : phases)
-        if (entry.behaviour) entry.behaviour->Start(actor);
+        if (_isRunning && entry.behaviour) entry.behaviour->Start(actor);
 }
 void ParallelBehaviourNode::Stop(IBattleActor& actor) {
+    _isRunning = false;
     for (auto& entry : phases)
         if (entry.behaviour) entry.behaviour->Stop(actor);
 }
 void ParallelBehaviourNode::Update() {
     for (auto& entry : phases)
-        if (entry.behaviour && entry.behaviour->isActive()) BehaviourUtils::UpdatePhase(entry.behaviour.get());
+        if (_isRunning && entry.behaviour && entry.behaviour->isActive()) BehaviourUtils::UpdatePhase(entry.behaviour.get());
 }
 void ParallelBehaviourNode::FixedUpdate() {
     for (auto& entry : phases)
-        if (entry.behaviour && entry.behaviour->isActive()) BehaviourUtils::FixedUpdatePhase(entry.behaviour.get());
+        if (_isRunning && entry.behaviour && entry.behaviour->isActive()) BehaviourUtils::FixedUpdatePhase(entry.behaviour.get());
 }
 
 KORVASTEL_JSON(ParallelNodePhaseData) {

@@ -16,6 +16,8 @@ public:
     void Stop(IBattleActor& actor) override;
     void Update() override;
     void FixedUpdate() override;
+private:
+    bool _isRunning = false; // until one of its children ends it, too
 };
 
 } // namespace Korvastel::KX::Battle::AI

@@ -21,7 +21,6 @@
 namespace Korvastel::KX::Start {
 
 using DB::App::AppModuleInfo;
-using DB::App::AppModulesInitializationJob;
 using DB::App::AppModuleTemplateInitializer;
 using Jobs::AsyncJobUtils;
 using Korvastel::App::AppNode;
@@ -50,12 +49,9 @@ public:
 KORVASTEL_TYPE(AppNodeDestroyHandler, "Korvastel.KX") {}
 
 std::shared_ptr<Jobs::IAsyncJob> CreateModulesJob(SceneObject& root, const DB::App::AppPackageInfo& package) {
-    auto node = AppNode::CreateMainNode();
-    root.Add<AppNodeDestroyHandler>().node = node;
     auto job = AppModulesInitializationJob::FromPackage(package, &root);
     job->asyncInit = job->logs = true;
-    job->moduleInitializer = Make<NodeModuleInitializer>(node);
-    job->completed().Add([node] { Guard(node.get(), "Construct", [&] { node->Construct(); }); });
+    PrepareModulesJob(*job, root);
     return job;
 }
 
@@ -109,6 +105,13 @@ void LogInToServer() {
 }
 
 } // namespace
+
+void PrepareModulesJob(AppModulesInitializationJob& job, SceneObject& root) {
+    auto node = AppNode::CreateMainNode();
+    root.Add<AppNodeDestroyHandler>().node = node;
+    job.moduleInitializer = Make<NodeModuleInitializer>(node);
+    job.completed().Add([node] { Guard(node.get(), "Construct", [&] { node->Construct(); }); });
+}
 
 void AddInitializers(Extended::AsyncJobQueue& queue, SceneObject& root, const DB::App::AppPackageInfo* package) {
     auto add = [&](const char* title, float weight, auto action) { queue.AddJob(AsyncJobUtils::JobFromAction(action), weight, title); };

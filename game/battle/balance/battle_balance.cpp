@@ -3,6 +3,7 @@
 #include "framework/core/random/random_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/economy/prices/price.h"
+#include "game/run/bonuses/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -49,6 +50,7 @@ KORVASTEL_JSON(BattleBalanceController) {
     json.Key("perkLevels", &BattleBalanceController::_perkLevels);
     json.Key("maxPerkLevel", &BattleBalanceController::_defaultMaxPerkLevel);
     json.Key("revives", &BattleBalanceController::_revivePurchaseItems);
+    json.Key("sessionBonusItems", &BattleBalanceController::_bonusItems);
     json.Key("rewardClaimOptions", &BattleBalanceController::_resultClaimOptions);
     json.Key("enemyPools", &BattleBalanceController::_enemyPools);
     json.Key("enemies", &BattleBalanceController::_enemies);
@@ -86,6 +88,7 @@ void BattleBalanceController::Reload(const HashPtr& data) {
 void BattleBalanceController::Clear() {
     _perkLevels.clear();
     _revivePurchaseItems.clear();
+    _bonusItems.clear();
     _resultClaimOptions.clear();
     _enemyPools.clear();
     _enemies.clear();

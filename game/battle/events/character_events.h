@@ -34,7 +34,8 @@ protected:
 class CustomStatusInfo;
 class StatusCharacterBattleEvent : public CharacterBattleEvent {
 public:
-    StatusCharacterBattleEvent(IBattleActor& actor, CustomStatusInfo& info, ObjectPtr data) : CharacterBattleEvent(actor), statusInfo(&info), statusData(std::move(data)) {}
+    StatusCharacterBattleEvent(IBattleActor& actor, CustomStatusInfo& info, ObjectPtr data)
+        : CharacterBattleEvent(actor), statusInfo(&info), statusData(std::move(data)) {}
     CustomStatusInfo* statusInfo;
     ObjectPtr statusData; // that the item has made for whoever inflicts it
 protected:

@@ -1,9 +1,13 @@
 #include "game/battle/hud/battle_gui.h"
 #include "engine/math/random.h"
-
+#include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
+#include "game/actors/stats/visual_stats.h"
 #include "game/battle/hud/gui_follower.h"
+#include "game/battle/hud/widget_attachment.h"
 #include "game/battle/session/battle_session.h"
+#include "game/combat/statuses/status_manager.h"
+#include "game/economy/currencies/currency_info.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -31,9 +35,15 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
     params.restartAppearanceOnRefresh = true;
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
+void BattleGUI::Close(const DB::DBItemReference& form) {
+    if (auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form)) Forms::GUIFormManagerUtils::SimpleClose(*info);
+}
 Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
-    auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+    return CreateSimpleForm(DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form), parent, arguments);
+}
+Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref<SceneObject>& parent,
+                                            const Forms::GUIFormArgs& arguments) {
     if (!info || !_guiLayer) return nullptr;
     Forms::OpenGUIFormParams params;
     params.formInfo = info;
@@ -44,40 +54,83 @@ Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, con
     return opened;
 }
 
-static void Follow(Forms::GUIForm* form, Transform* target, Vector3 offset) {
-    if (!form) return;
-    auto& follower = form->sceneObject().GetOrAdd<GUIFollower>();
-    follower.target = target;
-    follower.offset = offset;
-    follower.DoUpdate();
-}
-
-static Forms::GUIFormArgs HealthArguments(HealthRuntimeComponent& healthComponent) {
+void BattleGUI::SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent) {
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("healthComponent", Korvastel::Share(healthComponent));
-    return arguments;
+    if (attackComponent) arguments->Add("attackComponent", Korvastel::Share(*attackComponent));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, arguments), root, defaultWorldOffset);
 }
-Forms::GUIForm* BattleGUI::SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
-    auto* form = CreateSimpleForm(playerHealthBarFormReference, playerHealthRoot, HealthArguments(healthComponent));
-    Follow(form, &root, {});
-    return form;
-}
-Forms::GUIForm* BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
-    auto* form = CreateSimpleForm(healthBarFormReference, healthRoot, HealthArguments(healthComponent));
-    Follow(form, &root, {});
-    return form;
-}
-void BattleGUI::ShowDamage(Vector3 point, int32_t damage, bool isCritical) {
+void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent) {
     auto arguments = GUIFormArgArray::Create();
-    arguments->Add("damage", damage);
-    arguments->Add("isCritical", isCritical);
-    Follow(CreateSimpleForm(damageFormReference, hintRoot, arguments), nullptr,
-           point + Vector3(Random::Range(-randomRadius, randomRadius), 0));
+    arguments->Add("healthComponent", Korvastel::Share(healthComponent));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(healthBarFormReference, healthRoot, arguments), root, defaultWorldOffset);
+}
+void BattleGUI::SetupTargetArrow(Transform& root) {
+    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root,
+                                   defaultWorldOffset);
 }
 
-void BattleGUI::InitializeBattle(BattleSession&) { Open(battleMenuReference, nullptr); }
+void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("statusComponent", Korvastel::Share(statusManager));
+    BattleWidgetAttachment::Attach(CreateSimpleForm(statusBarFormReference, healthRoot, arguments), statusManager.actor()->transform(),
+                                   defaultWorldOffset + Vector3(0, 0.4f, 0));
+}
+
+float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
+
+void BattleGUI::ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop) {
+    auto* text = CreateSimpleForm(form, hintRoot, arguments);
+    if (!text) return;
+    auto& follower = text->sceneObject().GetOrAdd<GUIFollower>();
+    follower.target = nullptr;
+    follower.offset = point + defaultWorldOffset;
+    follower.DoUpdate();
+    if (onTop) text->sceneObject().setSiblingIndex(INT_MAX);
+}
+void BattleGUI::ShowDodge(Vector3 point) { ShowText(dodgeFormReference, point + Vector3(Jitter(), 0), nullptr); }
+void BattleGUI::ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("damage", value);
+    arguments->Add("heal", value);
+    arguments->Add("isCritical", isCritical);
+    arguments->Add("isHeal", isHeal);
+    ShowText(isHeal ? healFormReference : damageFormReference, point + Vector3(Jitter(), 0), arguments);
+}
+void BattleGUI::ShowRevive(Vector3 point) { ShowText(reviveWidgetFormReference, point + Vector3(Jitter(), randomRadius), nullptr, true); }
+void BattleGUI::ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("stat", stat);
+    ShowText(statIncreasedFormReference, point + Vector3(0, 3 * randomRadius), arguments, true);
+}
+void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value) {
+    auto arguments = GUIFormArgArray::Create();
+    arguments->Add("currency", ToValue(currencyInfo));
+    arguments->Add("value", value);
+    ShowText(currencyEarnedFormReference, point + Vector3(0, 3 * randomRadius), arguments, true);
+}
+
+// What the fight needs is made before it begins.
+void BattleGUI::PrepareCache() const {
+    auto prepare = [](const DB::DBItemReference& form, int32_t count) {
+        auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+        auto* layer = info ? Cast<Forms::GUIBaseLayer>(Forms::GUIFormManager::GetLayer(info->layer())) : nullptr;
+        if (layer) layer->AddToPool(*info, true, count);
+    };
+    for (auto* form : {&pauseFormReference, &perkChoiceFormReference, &roomResultFormReference, &sessionBonusChoiceFormReference})
+        prepare(*form, 1);
+    prepare(damageFormReference, 10);
+}
+void BattleGUI::InitializeBattle(BattleSession&) {
+    PrepareCache();
+    Open(battleMenuReference, nullptr);
+}
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
+    // The battle may end while the player rests or is asked something.
+    for (auto* form :
+         {&pauseFormReference, &roomResultFormReference, &perkChoiceFormReference, &reviveFormReference, &sessionBonusChoiceFormReference})
+        Close(*form);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
     Open(sessionResultFormReference, arguments);
@@ -106,11 +159,13 @@ void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, co
 void BattleSessionUtils::ShowPauseScreen() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
     auto* gui = AppComponentRegistry::Get<BattleGUI>();
-    if (session && gui) gui->ShowPause(session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
+    if (session && gui)
+        gui->ShowPause(
+            session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
 }
 void BattleSessionUtils::Exit() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (!session) return;
+    if (!session || session->isFinished()) return;
     session->result->GiveUp();
     session->FinishSession();
 }
@@ -119,12 +174,31 @@ KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
     type.Field("battleMenuReference", &BattleGUI::battleMenuReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("sessionResultFormReference", &BattleGUI::sessionResultFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
     type.Field("pauseFormReference", &BattleGUI::pauseFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("reviveFormReference", &BattleGUI::reviveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("sessionBonusChoiceFormReference", &BattleGUI::sessionBonusChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("targetArrowFormReference", &BattleGUI::targetArrowFormReference).ItemType<Forms::IGUIFormInfo>();
     type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("healFormReference", &BattleGUI::healFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("dodgeFormReference", &BattleGUI::dodgeFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("reviveWidgetFormReference", &BattleGUI::reviveWidgetFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("_defaultWorldOffset", &BattleGUI::defaultWorldOffset);
+    type.Field("customFormRoot", &BattleGUI::customFormRoot);
+    type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);
     type.Field("playerHealthRoot", &BattleGUI::playerHealthRoot);
     type.Field("healthRoot", &BattleGUI::healthRoot);
+    type.Field("arrowRoot", &BattleGUI::arrowRoot);
     type.Field("hintRoot", &BattleGUI::hintRoot);
+    type.Field("attackTargetTemplate", &BattleGUI::attackTargetTemplate);
+    type.Field("selfTargetTemplate", &BattleGUI::selfTargetTemplate);
     type.Field("randomRadius", &BattleGUI::randomRadius);
 }
 

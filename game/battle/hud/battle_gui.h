@@ -5,33 +5,82 @@
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
+namespace Korvastel::KX::Economy {
+class CurrencyInfo;
+}
+namespace Korvastel::KX::Stats {
+class IVisualStat;
+}
+
 namespace Korvastel::KX::Battle {
 
+class BattleRoomResult;
+class CharacterAttackUpdater;
+class CharacterStatusManagerComponent;
 class HealthRuntimeComponent;
+class ReviveRequest;
+class SessionBonusSelectorTransfer;
+namespace Perks {
+class PerkSelectorTransfer;
+}
+namespace Arena {
+class ArenaProgress;
+class IBattleArena;
+} // namespace Arena
 
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, damageFormReference;
-    Ref<SceneObject> playerHealthRoot, healthRoot, hintRoot; // the widgets' parents
-    float randomRadius = 1;                                  // by which floating texts are strewn; units
+    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
+    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference, statusBarFormReference;
+    DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
+        currencyEarnedFormReference;
+    DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
+    Ref<SceneObject> playerHealthRoot, healthRoot, arrowRoot, hintRoot, customFormRoot, screenEffectRoot; // the widgets' parents
+    Ref<SceneObject> attackTargetTemplate, selfTargetTemplate; // markers on the ground
+    Vector3 defaultWorldOffset; // of all widgets from their points
+    float randomRadius = 1; // by which floating texts are strewn; units
 
-    // Widgets over the world. Whoever has one closes it.
-    Forms::GUIForm* SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    Forms::GUIForm* SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
-    void ShowDamage(Vector3 point, int32_t damage, bool isCritical);
+    // Widgets that stay on a character until he goes.
+    void SetupPlayerHealthBar(Transform& root, HealthRuntimeComponent& healthComponent, CharacterAttackUpdater* attackComponent);
+    void SetupHealthBar(Transform& root, HealthRuntimeComponent& healthComponent);
+    void SetupTargetArrow(Transform& root);
+    void SetupStatusBar(CharacterStatusManagerComponent& statusManager);
+
+    // Texts over a point of the world, which go by themselves.
+    void ShowDodge(Vector3 point);
+    void ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal);
+    void ShowRevive(Vector3 point);
+    void ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat);
 
     void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     // The battle stands still until one of the screen's two callbacks.
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
+
+    // Questions to the player: whoever asks them stops the battle.
+    void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
+    void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
+    void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
+    void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
+    void HideRoomResult() { Close(roomResultFormReference); }
+    // Whoever shows one of these closes it.
+    Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
+    Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
+    Forms::GUIForm* ShowScreenEffect(Forms::IGUIFormInfo& form, const Forms::GUIFormArgs& arguments);
 
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
     void OnSwitchOff() override;
 private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
+    static void Close(const DB::DBItemReference& form);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
+    float Jitter() const;
+    Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    void PrepareCache() const;
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;
 };

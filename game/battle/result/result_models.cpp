@@ -1,7 +1,7 @@
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/ui/binding_forms/binding/data_receiver.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/battle/result/result_counters.h"
+#include "game/battle/result/damage_counters.h"
 #include "game/economy/prices/price.h"
 
 // How the result screen reads a battle's result.
@@ -10,6 +10,12 @@ namespace Korvastel::KX::Battle::Result {
 using Forms::Binding::ItemModelIChangeable;
 using Forms::Binding::ItemModelSubscriber;
 using ClaimOption = std::shared_ptr<BattleResultClaimOption>;
+
+template<class T> static int32_t TotalOf(const std::vector<std::shared_ptr<T>>& damages) {
+    int32_t total = 0;
+    for (auto& damage : damages) total += damage->totalDamage;
+    return total;
+}
 
 class ItemModelBattleSessionResult : public ItemModelIChangeable {
 public:
@@ -36,6 +42,36 @@ public:
         auto* currencies = GetResultComponent<BattleCollectedCurrencyComponent>();
         return currencies ? currencies->collectedCurrencies : std::vector<std::shared_ptr<CollectedCurrencyResult>>();
     }
+    std::vector<std::shared_ptr<ReceivedDamageResult>> receivedDamages() const {
+        auto* damages = GetResultComponent<BattleReceivedDamageComponent>();
+        return damages ? damages->receivedDamages : std::vector<std::shared_ptr<ReceivedDamageResult>>();
+    }
+    int32_t totalReceivedDamage() const { return TotalOf(receivedDamages()); }
+    BattleDoneDamageComponent* doneDamageComponent() const { return GetResultComponent<BattleDoneDamageComponent>(); }
+};
+
+class ItemModelReceivedDamageResult : public ItemModelIChangeable {
+public:
+    ReceivedDamageResult* damageResult() const { return GetItem<ReceivedDamageResult>(); }
+    DamageTypeInfo* damageType() const { return damageResult() ? damageResult()->damageType : nullptr; }
+    int32_t damageValue() const { return damageResult() ? damageResult()->totalDamage : 0; }
+};
+
+// What the player's own blows and those of his pets have done.
+class ItemModelBattleDoneDamageComponent : public ItemModelIChangeable {
+public:
+    BattleDoneDamageComponent* component() const { return GetItem<BattleDoneDamageComponent>(); }
+    std::vector<std::shared_ptr<DoneDamageResult>> doneDamages() const {
+        return component() ? component()->doneDamages : std::vector<std::shared_ptr<DoneDamageResult>>();
+    }
+    int32_t totalDoneDamage() const { return TotalOf(doneDamages()); }
+    float petDoneDamagePercent() const {
+        for (auto& damage : doneDamages())
+            if (damage->characterCategory == CharacterCategory::Pet) return damage->percent;
+        return 0;
+    }
+    float playerDoneDamagePercent() const { return 1 - petDoneDamagePercent(); }
+    bool hasPetDamage() const { return petDoneDamagePercent() > 0; }
 };
 
 class ItemModelCollectedCurrencyResult : public ItemModelIChangeable {
@@ -124,6 +160,22 @@ KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
     type.Property("enemyCount", &ItemModelBattleSessionResult::enemyCount);
     type.Property("bossCount", &ItemModelBattleSessionResult::bossCount);
     type.Property("collectedCurrencies", &ItemModelBattleSessionResult::collectedCurrencies);
+    type.Property("receivedDamages", &ItemModelBattleSessionResult::receivedDamages);
+    type.Property("totalReceivedDamage", &ItemModelBattleSessionResult::totalReceivedDamage);
+    type.Property("doneDamageComponent", &ItemModelBattleSessionResult::doneDamageComponent);
+}
+KORVASTEL_TYPE(ItemModelReceivedDamageResult, "Korvastel.KX") {
+    type.Property("damageResult", &ItemModelReceivedDamageResult::damageResult);
+    type.Property("damageType", &ItemModelReceivedDamageResult::damageType);
+    type.Property("damageValue", &ItemModelReceivedDamageResult::damageValue);
+}
+KORVASTEL_TYPE(ItemModelBattleDoneDamageComponent, "Korvastel.KX") {
+    type.Property("component", &ItemModelBattleDoneDamageComponent::component);
+    type.Property("doneDamages", &ItemModelBattleDoneDamageComponent::doneDamages);
+    type.Property("totalDoneDamage", &ItemModelBattleDoneDamageComponent::totalDoneDamage);
+    type.Property("petDoneDamagePercent", &ItemModelBattleDoneDamageComponent::petDoneDamagePercent);
+    type.Property("playerDoneDamagePercent", &ItemModelBattleDoneDamageComponent::playerDoneDamagePercent);
+    type.Property("hasPetDamage", &ItemModelBattleDoneDamageComponent::hasPetDamage);
 }
 KORVASTEL_TYPE(ItemModelCollectedCurrencyResult, "Korvastel.KX") {
     type.Property("currencyResult", &ItemModelCollectedCurrencyResult::currencyResult);

@@ -1,8 +1,10 @@
 #include "game/battle/rooms/room_exit.h"
 #include "engine/app/log.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/scenes.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/rooms/battle_room.h"
+#include "game/battle/rooms/room_exit_effect.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -13,7 +15,7 @@ static void Show(const Ref<SceneObject>& object, bool shown) {
 void RoomExit::ActivateExit() {
     Show(activeColliders, true);
     Show(unactiveColliders, false);
-    Show(activeParticles, true);
+    if (!Scenes::Find<RoomExitEffect>()) Show(activeParticles, true);
     _isActive = true;
 }
 void RoomExit::OnFirstFrame() {
@@ -46,6 +48,7 @@ void DefaultBattleRoomExit::Exit(BattleRoom& room) {
 }
 void DefaultBattleRoomExit::LoadNextRoom(BattleSession& session) { session.LoadNextRoom(); }
 void DefaultBattleRoomExit::FinishSession(BattleSession& session) {
+    if (session.isFinished()) return;
     session.result->Complete();
     session.FinishSession();
 }

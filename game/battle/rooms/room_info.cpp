@@ -1,5 +1,8 @@
 #include "game/battle/rooms/room_info.h"
+#include "engine/scene/guard.h"
+#include "game/battle/rooms/room_runes.h"
 #include "game/battle/waves/battle_wave.h"
+#include "game/run/runes/rune.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -19,11 +22,19 @@ Vector2 BattleRoomInfo::roomSize() const {
 
 void DefaultBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t) {
     if (!spawnList.empty()) roomStartParams.componentStorage.Add(BattleWaveComponent::Create(spawnList, 0), 0);
+    for (auto& rune : runes)
+        roomStartParams.componentStorage.Add(
+            Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
 }
 
 void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) {
-    for (auto* component : roomComponents)
-        if (auto* initializer = Cast<IRoomParamsInitializer>(component)) initializer->Initialize(roomStartParams, seed);
+    for (auto* component : roomComponents) {
+        auto* initializer = Cast<IRoomParamsInitializer>(component);
+        if (!initializer) continue;
+        component->roomInfo = this;
+        // The room does without one that is broken.
+        Guard(component, "Initialize", [&] { initializer->Initialize(roomStartParams, seed); });
+    }
 }
 
 std::shared_ptr<BattleRoomStartParams> BattleRoomUtils::CreateStartParams(const BattleRoomInfo& roomInfo) {
@@ -59,7 +70,14 @@ KORVASTEL_TYPE(RoomEnemySpawnData, "Korvastel.KX") {
     type.Field("category", &RoomEnemySpawnData::category);
     type.Field("position", &RoomEnemySpawnData::position);
 }
-KORVASTEL_TYPE(DefaultBattleRoomInfo, "Korvastel.KX") { type.Field("spawnList", &DefaultBattleRoomInfo::spawnList); }
+KORVASTEL_TYPE(RoomRuneSpawnData, "Korvastel.KX") {
+    type.Field("runeInfo", &RoomRuneSpawnData::runeInfo).NotNull();
+    type.Field("position", &RoomRuneSpawnData::position);
+}
+KORVASTEL_TYPE(DefaultBattleRoomInfo, "Korvastel.KX") {
+    type.Field("spawnList", &DefaultBattleRoomInfo::spawnList);
+    type.Field("runes", &DefaultBattleRoomInfo::runes);
+}
 KORVASTEL_TYPE(BattleRoomComponentInfo, "Korvastel.KX") { type.Field("roomInfo", &BattleRoomComponentInfo::roomInfo); }
 KORVASTEL_TYPE(CustomBattleRoomInfo, "Korvastel.KX") { type.Field("components", &CustomBattleRoomInfo::roomComponents); }
 

@@ -8,6 +8,8 @@ namespace Korvastel::KX::Battle {
 
 using Characters::CharacterInfo;
 
+class RuneInfo;
+
 // A room as authors describe it. Positions are tiles.
 class BattleRoomComponentInfo;
 class BattleRoomInfo : public DB::DBItem {
@@ -31,10 +33,16 @@ struct RoomEnemySpawnData {
     Vector2 position;
 };
 
-// Who waits in it.
+struct RoomRuneSpawnData {
+    RuneInfo* runeInfo = nullptr;
+    Vector2 position;
+};
+
+// Who waits in it, and what lies there.
 class DefaultBattleRoomInfo : public BattleRoomInfo {
 public:
     std::vector<RoomEnemySpawnData> spawnList;
+    std::vector<RoomRuneSpawnData> runes;
     void Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) override;
 };
 

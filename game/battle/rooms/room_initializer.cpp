@@ -1,4 +1,5 @@
 #include "game/battle/rooms/room_initializer.h"
+#include "engine/scene/scenes.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_loader.h"
 #include "game/battle/rooms/room_exit.h"
@@ -8,22 +9,25 @@
 
 namespace Korvastel::KX::Battle {
 
-void BattleRoomInitializer::LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<>& callback) {
+void BattleRoomInitializer::LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<bool>& callback) {
     auto* locations = AppComponentRegistry::Get<Menu::LocationController>();
-    auto* scene = roomParams->sceneInfo;
-    bool loads = locations && locations->LoadBattleLocation(scene, [self = Ref(this), roomParams, callback] {
+    std::string scene = roomParams->sceneInfo ? roomParams->sceneInfo->name() : std::string();
+    bool loads = locations && locations->LoadBattleLocation(roomParams->sceneInfo, [self = Ref(this), roomParams, scene, callback] {
         if (!self) return;
-        self->InitializeRoom(roomParams);
-        callback();
+        bool isLoaded = Scenes::current() == scene;
+        if (isLoaded) self->InitializeRoom(roomParams);
+        callback(isLoaded);
     });
-    if (!loads)
-        DebugUtils::LogFormat(DebugLevel::Error, "The room can't be loaded: {0}", scene ? scene->name() : std::string("it has no scene"));
+    if (loads) return;
+    DebugUtils::LogFormat(DebugLevel::Error, "The room can't be loaded: {0}", scene.empty() ? "it has no scene" : scene);
+    callback(false);
 }
 
 void BattleRoomInitializer::InitializeRoom(std::shared_ptr<BattleRoomStartParams> roomParams) {
     auto* session = AppComponentRegistry::Get<BattleSession>();
     if (!session) return;
     auto& room = CreateRoom(*session, std::move(roomParams));
+    room.MarkAsChanged(); // screens have found it before it had its parts
     room.InvokeRoomComponents<IRoomInitializer>("InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
     session->OnRoomInitialized(room);
     room.StartRoom();
@@ -45,8 +49,10 @@ BattleRoom& BattleRoomInitializer::CreateRoom(BattleSession& session, std::share
 }
 
 void BattleRoomInitializer::ClearCurrentRoom() {
-    if (auto* room = AppComponentRegistry::Get<BattleRoom>()) room->ClearRoom();
-    else DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
+    if (auto* room = AppComponentRegistry::Get<BattleRoom>())
+        room->ClearRoom();
+    else
+        DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
 }
 
 KORVASTEL_TYPE(BattleRoomInitializer, "Korvastel.KX") {}

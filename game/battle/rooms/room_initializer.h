@@ -6,7 +6,8 @@ namespace Korvastel::KX::Battle {
 // Loads rooms and brings them to life.
 class BattleRoomInitializer : public BaseAppComponent {
 public:
-    void LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<>& callback);
+    // Calls back with whether there is such a room.
+    void LoadRoom(std::shared_ptr<BattleRoomStartParams> roomParams, const Callback<bool>& callback);
     void InitializeRoom(std::shared_ptr<BattleRoomStartParams> roomParams);
     BattleRoom& CreateRoom(BattleSession& session, std::shared_ptr<BattleRoomStartParams> roomParams);
     void ClearCurrentRoom();

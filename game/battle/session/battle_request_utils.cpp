@@ -1,4 +1,5 @@
 #include "game/battle/session/battle_request_utils.h"
+#include "framework/core/jobs/async_job_utils.h"
 #include "framework/core/random/random_utils.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
@@ -10,6 +11,8 @@
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_actions.h"
 #include "game/economy/prices/price_controller.h"
+#include "game/run/choice/start_perks.h"
+#include "game/run/revive/revive_controller.h"
 
 namespace Korvastel::KX::Battle::BattleRequestUtils {
 
@@ -46,7 +49,27 @@ std::shared_ptr<BattleStartParams> CreateDefaultStartParams() {
 }
 
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers() {
-    return {Make<Masteries::BattleMasteryApplier>(), Make<BattleCurrencyResultComponentApplier>(), Make<BattleDefaultExitComponentApplier>(), Make<Inventory::BattleInventoryFeatApplier>(), Make<AppBattleParamsModifier>()};
+    return {Make<Masteries::BattleMasteryApplier>(),
+            Make<BattleCurrencyResultComponentApplier>(),
+            Make<BattleDefaultExitComponentApplier>(),
+            Make<Inventory::BattleInventoryFeatApplier>(),
+            Make<BattleReviveApplier>(),
+            Make<BattleComponentInjectionModifier>(Make<BattleStartPerkApplierComponent>(), 0),
+            Make<AppBattleParamsModifier>()};
+}
+
+void RunStartChain(const std::shared_ptr<Extended::AsyncJobChain>& chain, const Callback<bool>& callback) {
+    static std::weak_ptr<bool> lastStart; // whether it still runs
+    auto last = lastStart.lock();
+    if ((last && *last) || AppComponentRegistry::Get<BattleSession>()) return callback(false);
+    auto isRunning = std::make_shared<bool>(true);
+    lastStart = isRunning;
+    Jobs::AsyncJobUtils::Start(chain, [callback, isRunning](Extended::AsyncJobChain& ended) {
+        *isRunning = false;
+        if (auto* failed = ended.failedStep())
+            Log::Warning("Battle start failed on step {0}/{1} \"{2}\"", failed->index, ended.stepCount(), failed->name);
+        callback(ended.result());
+    });
 }
 
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/jobs/async_job_chain.h"
 #include "game/app/transactions/app_transaction.h"
 #include "game/battle/session/session_modifiers.h"
 
@@ -17,6 +18,9 @@ void CheckBattleRequestPrice(Transactions::AppTransaction& transaction, const st
 std::shared_ptr<BattleStartParams> CreateDefaultStartParams();
 // New ones each time, to be applied in this order.
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers();
+// Runs the steps of a start, and says in the log which of them failed. False at once while another battle starts or is fought: who
+// touches twice pays once.
+void RunStartChain(const std::shared_ptr<Extended::AsyncJobChain>& chain, const Callback<bool>& callback);
 // Calls back with true once the first room has started, with false when there are no rooms.
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback);
 

@@ -30,11 +30,18 @@ void BattleSession::LoadNextRoom(const Callback<>& callback) {
         auto* initializer = self ? AppComponentRegistry::Get<BattleRoomInitializer>() : nullptr;
         if (!initializer) return;
         if (std::exchange(self->_started, true)) initializer->ClearCurrentRoom();
-        initializer->LoadRoom(roomParams, [callback, loadingScreen] {
+        initializer->LoadRoom(roomParams, [self, callback, loadingScreen](bool isLoaded) {
+            if (!isLoaded && self && !self->isLastLevel()) return self->LoadNextRoom(callback);
             LoadingScreen::Close(loadingScreen);
             callback();
+            if (!isLoaded && self) self->Abandon();
         });
     });
+}
+// There is nothing left to play.
+void BattleSession::Abandon() {
+    result->GiveUp();
+    FinishSession();
 }
 
 void BattleSession::FinishSession() {

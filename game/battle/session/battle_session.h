@@ -26,10 +26,11 @@ public:
 
     void SetStartParams(std::shared_ptr<BattleStartParams> startParams);
     void MarkAsInitialized();
-    void LoadNextRoom(const Callback<>& callback = {});
+    void LoadNextRoom(const Callback<>& callback = {}); // leaves out rooms that can't be loaded
     void OnRoomInitialized(BattleRoom& room);
     // The first call counts: a player may die and leave in one frame.
     void FinishSession();
+    bool isFinished() const { return _isFinished; } // how it ended doesn't change any more
     void Exit();
     void ClearSession();
 
@@ -40,6 +41,7 @@ public:
 
     void OnTeardown() override;
 private:
+    void Abandon();
     std::shared_ptr<BattleStartParams> _startParams;
     Components::ComponentStorage _componentStorage;
     Extended::BoolRequest _pauseRequest;

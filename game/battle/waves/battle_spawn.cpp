@@ -1,8 +1,10 @@
 #include "game/battle/waves/battle_spawn.h"
 #include "engine/scene/guard.h"
+#include "framework/content/database/db_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/spawn/character_initializer.h"
 #include "game/ai/machine/behaviour_machine.h"
+#include "game/run/runes/rune.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -17,6 +19,11 @@ BattleCharacterController* BattleSpawn::SpawnActing(const std::shared_ptr<Charac
     auto* character = spawn ? spawn->SpawnCharacter(request, parent) : nullptr;
     if (auto* machine = character ? character->componentStorage().Get<AI::BehaviourMachine>() : nullptr) machine->Start();
     return character;
+}
+
+SceneObject* BattleSpawn::SpawnRune(const BattleRuneStartParams& runeStartParams, SceneObject* parent) {
+    auto* runeTemplate = runeStartParams.runeInfo ? DB::DBUtils::LoadTemplate(runeStartParams.runeInfo) : nullptr;
+    return runeTemplate ? &SceneObject::Copy(*runeTemplate, parent, Vector3(runeStartParams.position), {}) : nullptr;
 }
 
 void BattleSpawn::ClearRoom(BattleRoom&) {

@@ -5,6 +5,12 @@
 
 namespace Korvastel::KX::Battle {
 
+class RuneInfo;
+struct BattleRuneStartParams {
+    RuneInfo* runeInfo = nullptr;
+    Vector2 position;
+};
+
 // Through which every character of a battle comes into the world.
 class BattleSpawn : public BaseAppComponent, public virtual IRoomInitializer, public virtual IPriority {
 public:
@@ -15,6 +21,9 @@ public:
     BattleCharacterController* SpawnCharacter(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent);
     // The same, and lets him act at once. None without this service.
     static BattleCharacterController* SpawnActing(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent);
+
+    // A copy of the rune's template; none when it has none. Without a parent it lies in the open scene.
+    static SceneObject* SpawnRune(const BattleRuneStartParams& runeStartParams, SceneObject* parent);
 
     void InitializeRoom(BattleRoom&) override {}
     void ClearRoom(BattleRoom& room) override; // only the player's side stays

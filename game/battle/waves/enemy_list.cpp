@@ -16,14 +16,22 @@ bool BattleRoomEnemyListComponent::hasAliveEnemies() const {
 
 void BattleRoomEnemyListComponent::HandleActorSpawn(IBattleActor& actor) {
     auto* character = Cast<BattleCharacterController>(&actor);
-    if (character && (character->category == CharacterCategory::Enemy || character->category == CharacterCategory::Boss))
-        AddEnemyToRoom(*character);
+    if (!character) return;
+    if (character->category == CharacterCategory::Enemy) AddEnemyToRoom(*character);
+    if (character->category == CharacterCategory::Boss) AddBossToRoom(*character);
 }
 void BattleRoomEnemyListComponent::AddEnemyToRoom(BattleCharacterController& enemy) {
     _enemies.emplace_back(&enemy);
     MarkAsChanged();
 }
-void BattleRoomEnemyListComponent::HandleActorDeath(IBattleActor&) { MarkAsChanged(); }
+void BattleRoomEnemyListComponent::AddBossToRoom(BattleCharacterController& boss) {
+    _bossHealthComponent->AddBossToRoom(boss);
+    AddEnemyToRoom(boss);
+}
+void BattleRoomEnemyListComponent::HandleActorDeath(IBattleActor&) {
+    _bossHealthComponent->CheckAliveBosses();
+    MarkAsChanged();
+}
 
 void BattleRoomEnemyListComponent::MarkAsChanged() {
     if (auto* room = AppComponents::AppComponentRegistry::Get<BattleRoom>()) room->MarkAsChanged();

@@ -1,27 +1,26 @@
 #include "game/campaign/requests/campaign_request.h"
-#include "engine/app/log.h"
-#include "framework/content/components/app_component_registry.h"
 #include "framework/core/jobs/async_job_chain.h"
 #include "framework/core/jobs/async_job_utils.h"
 #include "game/battle/session/battle_request_utils.h"
-#include "game/campaign/balance/campaign_balance.h"
+#include "game/campaign/requests/campaign_modifiers.h"
+#include "game/campaign/stages/campaign_controller.h"
 
 namespace Korvastel::KX::Campaign {
 
-using Battle::BattleRequestUtils::CheckBattleRequestPrice;
+using namespace Battle;
 using Jobs::AsyncJobUtils;
 
-static const CampaignStageBalance* BalanceOf(const std::string& stageId) {
-    auto* balance = AppComponents::AppComponentRegistry::Get<ICampaignBalanceContainer>();
-    return balance ? balance->FindStage(stageId) : nullptr;
-}
-
 CampaignBattleStartRequest::CampaignBattleStartRequest(const std::string& stageId) : _stageId(stageId) {
-    auto* stage = BalanceOf(stageId);
-    if (stage && stage->battleTypeInfo) _request = stage->battleTypeInfo->CreateRequest(stageId);
-    else Log::Error("Unknown battle type of {0}", stageId);
+    auto* campaign = AppComponentRegistry::Get<CampaignController>();
+    auto stage = campaign ? campaign->FindStage(stageId) : nullptr;
+    if (stage && stage->battleTypeInfo()) {
+        _price = stage->price();
+        _request = stage->battleTypeInfo()->CreateRequest(stageId);
+    } else {
+        Log::Error("Unknown battle type of {0}", stageId);
+    }
 }
-void CampaignBattleStartRequest::AddModifier(std::shared_ptr<Battle::IBattleStartParamsModifier> modifier) {
+void CampaignBattleStartRequest::AddModifier(std::shared_ptr<IBattleStartParamsModifier> modifier) {
     if (_request) _request->AddModifier(std::move(modifier));
 }
 
@@ -31,17 +30,23 @@ void CampaignBattleStartRequest::StartBattle(Transactions::AppTransaction& trans
     auto owner = Korvastel::Share(transaction);
     chain->AddJob(AsyncJobUtils::JobFromAction<bool>([self] { return self->_request != nullptr; }), 1, "Check request");
     chain->AddJob(AsyncJobUtils::JobFromAction<bool>([self, owner](Callback<bool> done) {
-                      auto* stage = BalanceOf(self->_stageId);
-                      std::shared_ptr<Economy::IPrice> price = self->freePrice || !stage ? Make<Economy::FreePrice>() : stage->price;
-                      CheckBattleRequestPrice(*owner, price, done);
+                      std::shared_ptr<Economy::IPrice> free = Make<Economy::FreePrice>();
+                      BattleRequestUtils::CheckBattleRequestPrice(*owner, self->freePrice ? free : self->_price, done);
                   }), 1, "Check price");
     chain->AddJob(AsyncJobUtils::JobFromAction<bool>([self, owner](Callback<bool> done) { self->_request->StartBattle(*owner, done); }), 1,
                   "Start request");
-    AsyncJobUtils::Start(chain, [callback](Extended::AsyncJobChain& ended) {
-        if (auto* failed = ended.failedStep())
-            Log::Warning("Battle start failed on step {0}/{1} \"{2}\"", failed->index, ended.stepCount(), failed->name);
-        callback(ended.result());
-    });
+    BattleRequestUtils::RunStartChain(chain, callback);
+}
+
+void BaseCampaignBattleRequest::StartBattle(Transactions::AppTransaction&, const Callback<bool>& callback) {
+    auto params = CampaignBattleRequestUtils::CreateStartParams(_stageId);
+    params->roomProvider = CreateRoomProvider(*params);
+    if (!params->roomProvider) return callback(false);
+    CampaignBattleRequestUtils::AddStandardComponents(*this, *params);
+    CampaignBattleRequestUtils::ApplyBalanceModifiers(*this, *params);
+    AddComponents(*params);
+    for (auto& modifier : _modifiers) modifier->Apply(*params);
+    BattleRequestUtils::StartBattle(params, callback);
 }
 
 KORVASTEL_TYPE(CampaignBattleTypeInfo, "Korvastel.KX") {}

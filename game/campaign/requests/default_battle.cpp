@@ -1,83 +1,52 @@
-#include "engine/app/log.h"
 #include "framework/content/components/app_component_registry.h"
-#include "framework/core/random/random_utils.h"
-#include "framework/core/random/seeded_random.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/balance/battle_balance.h"
-#include "game/battle/session/battle_request_utils.h"
-#include "game/battle/waves/battle_wave.h"
-#include "game/campaign/balance/campaign_balance.h"
 #include "game/campaign/requests/campaign_request.h"
-#include "game/campaign/requests/enemy_coins.h"
+#include "game/campaign/results/battle_progress.h"
+#include "game/campaign/results/campaign_result.h"
+#include "game/campaign/rooms/drop_calculator.h"
+#include "game/campaign/rooms/room_generator.h"
 
 namespace Korvastel::KX::Campaign {
 
 using namespace Battle;
-using AppComponents::AppComponentRegistry;
 
 namespace {
 
-// A fixed number of rooms, drawn from the stage's pools with the battle's seed.
-class DefaultCampaignBattleRequest final : public Object, public virtual ICampaignBattleRequest {
+// A fixed number of rooms, known before the first.
+class DefaultCampaignBattleRequest final : public BaseCampaignBattleRequest {
 public:
-    explicit DefaultCampaignBattleRequest(const std::string& stageId) : _stageId(stageId) {}
-    const std::string& stageId() const override { return _stageId; }
-    void AddModifier(std::shared_ptr<IBattleStartParamsModifier> modifier) override { _modifiers.push_back(std::move(modifier)); }
-
-    void StartBattle(Transactions::AppTransaction&, const Callback<bool>& callback) override {
-        auto* balance = AppComponentRegistry::Get<ICampaignBalanceContainer>();
-        auto* stage = balance ? balance->FindStage(_stageId) : nullptr;
-        auto params = BattleRequestUtils::CreateDefaultStartParams();
-        params->contextItem = _stageId;
-        auto rooms = stage ? GenerateRooms(*stage, params->seed) : std::vector<std::shared_ptr<BattleRoomStartParams>>();
-        if (rooms.empty()) {
-            Log::Error("No rooms for {0}", _stageId);
-            return callback(false);
+    using BaseCampaignBattleRequest::BaseCampaignBattleRequest;
+protected:
+    std::shared_ptr<IBattleRoomProvider> CreateRoomProvider(BattleStartParams& battleStartParams) override {
+        _generator = Make<CampaignBattleRoomGenerator>(battleStartParams.seed);
+        _generator->GenerateRooms(stageId());
+        if (_generator->rooms().empty()) {
+            Log::Error("No rooms for {0}", stageId());
+            return nullptr;
         }
-        params->roomProvider = Make<ListRoomProvider>(rooms);
-        params->AddComponent(Make<EnemyCoins>(stage->coinsDrop, rooms), 0);
-        for (auto& modifier : BattleRequestUtils::CreateStandardModifiers()) modifier->Apply(*params);
-        for (auto* modifier : stage->battleStartParamsModifiers) modifier->Apply(*params);
-        for (auto& modifier : _modifiers) modifier->Apply(*params);
-        BattleRequestUtils::StartBattle(params, callback);
+        battleStartParams.AddComponent(_generator, 0);
+        std::vector<std::shared_ptr<BattleRoomStartParams>> rooms;
+        for (auto& room : _generator->rooms()) rooms.push_back(room.roomStartParams);
+        FillDrop(rooms, *battleStartParams.playerParams.characterSetup);
+        return Make<ListRoomProvider>(std::move(rooms));
+    }
+    void AddComponents(BattleStartParams& battleStartParams) override {
+        battleStartParams.AddComponent(Make<BattleResultCampaignHandler>(stageId(), 0), -10);
+        auto progress = Make<CampaignBattleProgressHandler>();
+        progress->stageId = stageId();
+        for (auto& room : _generator->rooms()) progress->rooms.push_back(room.roomInfo->name());
+        battleStartParams.AddComponent(progress, 0);
+        battleStartParams.AddComponent(Make<DefaultBattleProgressResultInitializer>(static_cast<int32_t>(_generator->rooms().size())), 0);
     }
 private:
-    // Two draws a room: which one, and its seed.
-    static std::vector<std::shared_ptr<BattleRoomStartParams>> GenerateRooms(const CampaignStageBalance& stage, int32_t seed) {
-        SeededRandom random(seed);
-        std::vector<std::shared_ptr<BattleRoomStartParams>> rooms;
-        std::vector<BattleRoomInfo*> taken;
-        auto* battleBalance = AppComponentRegistry::Get<IBattleBalanceContainer>();
-        if (!battleBalance) return rooms;
-        for (auto& stagePool : stage.roomPools) {
-            auto& pools = battleBalance->GetRoomPools();
-            auto pool = std::ranges::find(pools, stagePool.poolId, &RoomPoolBalance::id);
-            for (int32_t i = 0; i < stagePool.roomAmount; ++i) {
-                std::vector<BattleRoomInfo*> candidates;
-                if (pool != pools.end())
-                    for (auto& room : pool->rooms)
-                        if (room.info && std::ranges::find(taken, room.info) == taken.end()) candidates.push_back(room.info);
-                if (candidates.empty()) {
-                    Log::Warning("No more unique rooms in stage {0} pool \"{1}\"", stage.id, stagePool.poolId);
-                    continue;
-                }
-                taken.push_back(Utils::RandomUtils::RandomItem(candidates, random.Next()));
-                rooms.push_back(CreateRoom(*taken.back(), stagePool, random.Next()));
-            }
-        }
-        return rooms;
+    // The stage's coins and experience lie with its enemies.
+    void FillDrop(const std::vector<std::shared_ptr<BattleRoomStartParams>>& rooms, const Characters::ICharacterSetup& player) const {
+        auto* stage = AppComponents::AppComponentRegistry::Get<ICampaignBalanceContainer>()->GetDefaultStageTypeBalance(stageId());
+        BattleBaseDropCalculator drop(stage->coinsDrop, stage->expDrop);
+        drop.AddCharacterBonuses(player);
+        for (auto& room : rooms) drop.AddEnemies(*room);
+        drop.CreateDrop();
     }
-    static std::shared_ptr<BattleRoomStartParams> CreateRoom(BattleRoomInfo& info, const CampaignRoomPoolBalance& pool, int32_t seed) {
-        auto room = BattleRoomUtils::CreateStartParams(info);
-        room->seed = seed;
-        for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*room->enemyStatContainer, stat.statInfo, stat.value);
-        info.Initialize(*room, seed);
-        for (auto* source : room->componentStorage.GetComponents<IEnemySource>())
-            for (auto& request : source->enemies()) BattleSpawnUtils::InitializeStats(*request, *room->enemyStatContainer);
-        return room;
-    }
-    std::string _stageId;
-    std::vector<std::shared_ptr<IBattleStartParamsModifier>> _modifiers;
+    std::shared_ptr<CampaignBattleRoomGenerator> _generator;
 };
 
 } // namespace

@@ -1,34 +1,171 @@
 #include "game/campaign/stages/campaign_controller.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/action_queue/action_queue.h"
+#include "game/app/transactions/transaction_components.h"
 #include "game/battle/session/battle_request_utils.h"
 #include "game/campaign/requests/campaign_request.h"
+#include "game/progression/rewards/generator/reward_generator.h"
+#include "game/progression/rewards/reward_list_step.h"
 
 namespace Korvastel::KX::Campaign {
 
-const CampaignStageBalance* CampaignController::selectedStage() const {
-    auto* balance = AppComponentRegistry::Get<ICampaignBalanceContainer>();
-    if (!balance) return nullptr;
-    for (auto& stage : balance->GetStages())
-        if (stage.available && !stage.hidden) return &stage;
-    return nullptr;
+using Json::JsonValuesUtils;
+using Transactions::AppTransaction;
+using Transactions::AppTransactionUtils;
+
+void CampaignController::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    AppComponentChanges::Subscribe<ICampaignBalanceContainer>({this, &CampaignController::OnBalanceChanged});
+}
+void CampaignController::OnSwitchOff() {
+    BaseAppComponent::OnSwitchOff();
+    AppComponentChanges::Unsubscribe<ICampaignBalanceContainer>({this, &CampaignController::OnBalanceChanged});
 }
 
-// Who touches twice starts one battle.
+void CampaignController::OnBalanceChanged() {
+    _stages.clear();
+    _visibleStages.clear();
+    auto* balance = AppComponentRegistry::Get<ICampaignBalanceContainer>();
+    if (!balance) return MarkAsChanged();
+    std::vector<ICampaignStageFactory*> factories;
+    for (auto& row : balance->GetStages()) {
+        auto* factory = GetFactory(row.stageTypeInfo);
+        if (!factory) {
+            Log::Error("Nothing builds the stage {0}: it is left out.", row.id);
+            continue;
+        }
+        factories.push_back(factory);
+        _stages.push_back(factory->CreateStage(row.id, row.stageTypeInfo));
+    }
+    for (size_t i = 0; i < _stages.size(); ++i) factories[i]->InitializeStage(*_stages[i], _stages, *balance);
+    std::ranges::copy_if(_stages, std::back_inserter(_visibleStages), [](auto& stage) { return !stage->isHidden(); });
+    MarkAsChanged();
+}
+
+ICampaignStageFactory* CampaignController::GetFactory(const CampaignStageTypeInfo* stageTypeInfo) {
+    auto* type = stageTypeInfo ? stageTypeInfo->GetStageFactoryType() : nullptr;
+    if (!type) return nullptr;
+    auto& factory = _factories[type];
+    if (!factory) factory = CastShared<ICampaignStageFactory>(type->Create());
+    return factory.get();
+}
+
+StagePtr CampaignController::FindStage(const std::string& id) const {
+    auto found = std::ranges::find(_stages, id, [](auto& stage) -> auto& { return stage->id(); });
+    return found == _stages.end() ? nullptr : *found;
+}
+StagePtr CampaignController::selectedStage() const {
+    auto stage = FindStage(_selectedStageId);
+    return stage ? stage : GetDefaultSelectedStage();
+}
+StagePtr CampaignController::GetDefaultSelectedStage() const {
+    auto found = std::ranges::find_if(_stages, [](auto& stage) { return !stage->isHidden() && !stage->isLocked(); });
+    if (found != _stages.end()) return *found;
+    return _stages.empty() ? nullptr : _stages.front();
+}
+bool CampaignController::CanSelectStage(const StagePtr& stage) const {
+    return stage && stage->isAvailable() && !stage->isHidden() && !stage->isLocked();
+}
+bool CampaignController::SelectStage(const StagePtr& stage) {
+    if (!CanSelectStage(stage) || stage->id() == _selectedStageId) return false;
+    _selectedStageId = stage->id();
+    MarkAsChanged();
+    return true;
+}
+
+void CampaignController::ClaimMilestone(CampaignMilestone& milestone) {
+    auto stage = milestone.stage ? FindStage(milestone.stage->id()) : nullptr;
+    if (milestone.isClaimed || !stage || stage.get() != milestone.stage.last()) return; // a second touch, or a map that is gone
+    auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(milestone.rewardId);
+    if (!rewards) return;
+    auto transaction = AppTransaction::Create("CampaignMilestone", Format("{0}_{1:D3}", stage->id(), milestone.room), true);
+    AppTransactionUtils::AddRewardSource(*transaction, rewards->rewardItems());
+    AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Milestone{1:D3}_Claim", stage->id(), milestone.room), -1);
+    ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
+    stage->ClaimCurrentMilestone();
+    AppTransactionUtils::AddStorageChange(*transaction, *this);
+    transaction->Complete();
+    stage->MarkAsChanged();
+    MarkAsChanged();
+}
+
+void CampaignController::ShowStageUnlock(const StagePtr& stage, const Callback<>& callback) {
+    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference);
+    if (!form) return callback();
+    auto arguments = Forms::GUIFormArgArray::Create();
+    arguments->Add("item", ToValue(stage));
+    ActionQueue::ActionQueueStepUtils::ShowStepForm(*form, arguments, callback);
+}
+void CampaignController::HideStageUnlock() {
+    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference)) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+}
+
 void CampaignController::StartStageBattle(const std::string& stageId) {
-    if (std::exchange(_isStarting, true)) return;
     auto request = Make<CampaignBattleStartRequest>(stageId);
     auto transaction = Battle::BattleRequestUtils::CreateBattleStartTransaction(stageId);
-    request->StartBattle(*transaction, [self = Ref(this), transaction](bool started) {
-        if (self) self->_isStarting = false;
+    request->StartBattle(*transaction, [transaction](bool started) {
         if (started) transaction->Complete();
     });
 }
 
-void StartCampaignBattleButton::StartBattle() {
-    auto* campaign = AppComponentRegistry::Get<CampaignController>();
-    if (auto* stage = campaign ? campaign->selectedStage() : nullptr) campaign->StartStageBattle(stage->id);
+void CampaignController::Clear() {
+    for (auto& stage : _stages)
+        if (auto* observer = Cast<IStorageObserver>(stage.get())) observer->Clear();
+    _selectedStageId.clear();
+    MarkAsChanged();
 }
 
-KORVASTEL_TYPE(CampaignController, "Korvastel.KX") {}
+void CampaignController::Reload(const HashPtr& data) {
+    auto reload = [](const StagePtr& stage, const HashPtr& stored) {
+        if (auto* observer = Cast<IStorageObserver>(stage.get())) observer->Reload(stored);
+    };
+    if (data->Contains("stages")) {
+        for (HashPtr child : JsonValuesUtils::GetChildren(data, "stages"))
+            if (child) reload(FindStage(JsonValuesUtils::GetString(child, "id")), child);
+    } else { // files of old have an object for each stage
+        for (auto& stage : _stages) reload(stage, JsonValuesUtils::GetChildOrCreate(data, stage->id()));
+    }
+    for (auto& stage : _stages) stage->Refresh(); // a stage may come before the one that opens it
+    _selectedStageId = JsonValuesUtils::GetString(data, "selectedStage");
+    if (!CanSelectStage(FindStage(_selectedStageId))) {
+        auto stage = GetDefaultSelectedStage();
+        _selectedStageId = stage ? stage->id() : std::string();
+    }
+    for (auto& stage : std::vector(_stages)) stage->MarkAsChanged();
+    MarkAsChanged();
+}
+
+void CampaignController::Write(const HashPtr& data) {
+    if (_stages.empty()) return; // without a balance; what is stored stays
+    std::map<std::string, HashPtr> stored;
+    for (HashPtr child : JsonValuesUtils::GetChildren(data, "stages"))
+        if (child) stored[JsonValuesUtils::GetString(child, "id")] = child;
+    for (auto& stage : _stages)
+        if (auto child = JsonValuesUtils::GetChild(data, stage->id())) stored.emplace(stage->id(), child);
+    data->Clear();
+    for (auto& stage : _stages) {
+        auto child = JsonValuesUtils::AddChildToList(data, "stages");
+        child->Set("id", stage->id());
+        if (auto old = stored.find(stage->id()); old != stored.end())
+            for (auto& [key, value] : *old->second) child->Set(key, value);
+        if (auto* writer = Cast<IStorageWriter>(stage.get())) writer->Write(child);
+    }
+    data->Set("selectedStage", _selectedStageId.empty() ? Value() : Value(_selectedStageId));
+}
+
+// On a button: into the battle of the selected stage.
+class StartCampaignBattleButton : public Component {
+public:
+    void StartBattle() {
+        auto* campaign = AppComponentRegistry::Get<CampaignController>();
+        if (auto stage = campaign ? campaign->selectedStage() : nullptr) campaign->StartStageBattle(stage->id());
+    }
+};
+
+KORVASTEL_TYPE(CampaignController, "Korvastel.KX") {
+    type.Field("_stageUnlockFormReference", &CampaignController::stageUnlockFormReference).ItemType<Forms::IGUIFormInfo>();
+}
 KORVASTEL_TYPE(StartCampaignBattleButton, "Korvastel.KX") { type.Method("StartBattle", &StartCampaignBattleButton::StartBattle); }
 
 } // namespace Korvastel::KX::Campaign

@@ -1,22 +1,39 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "game/campaign/balance/campaign_balance.h"
+#include "framework/content/database/item_reference.h"
+#include "game/campaign/stages/stage_factories.h"
 
 namespace Korvastel::KX::Campaign {
 
-// The map of stages.
-class CampaignController : public BaseAppComponent {
+// The map: its stages, how far the player got in each, and the one that he has chosen.
+class CampaignController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:
-    const CampaignStageBalance* selectedStage() const; // so far the first one
-    void StartStageBattle(const std::string& stageId);
-private:
-    bool _isStarting = false;
-};
+    DB::DBItemReference stageUnlockFormReference; // shows the argument "item", and calls "callback" when the player has seen it
 
-// On a button: into the battle of the selected stage.
-class StartCampaignBattleButton : public Component {
-public:
-    void StartBattle();
+    const std::vector<StagePtr>& stages() const { return _stages; } // in the balance's order
+    const std::vector<StagePtr>& visibleStages() const { return _visibleStages; }
+    StagePtr selectedStage() const; // none only when there are no stages
+    StagePtr FindStage(const std::string& id) const;
+    bool SelectStage(const StagePtr& stage); // kept in the file by whoever saves the controller next
+    bool CanSelectStage(const StagePtr& stage) const;
+    StagePtr GetDefaultSelectedStage() const;
+
+    void ClaimMilestone(CampaignMilestone& milestone);
+    void ShowStageUnlock(const StagePtr& stage, const Callback<>& callback);
+    void HideStageUnlock();
+    void StartStageBattle(const std::string& stageId);
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void Clear() override;
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
+private:
+    void OnBalanceChanged(); // makes all stages anew; their progress comes with the next Reload
+    ICampaignStageFactory* GetFactory(const CampaignStageTypeInfo* stageTypeInfo);
+    std::string _selectedStageId;
+    std::vector<StagePtr> _stages, _visibleStages;
+    std::map<const TypeInfo*, std::shared_ptr<ICampaignStageFactory>> _factories;
 };
 
 } // namespace Korvastel::KX::Campaign

@@ -14,7 +14,7 @@ void BattleInventoryFeatApplier::Apply(Battle::BattleStartParams& battleStartPar
         for (auto& feat : provider->GetFeats(*item))
             for (auto* mechanic : feat->mechanics) {
                 if (auto* actorModifier = Cast<Battle::IActorModifier>(mechanic))
-                    initializer->Add(*actorModifier);
+                    initializer->Add(Korvastel::Share(*actorModifier));
                 else if (auto* startModifier = Cast<Battle::IBattleStartParamsModifier>(mechanic))
                     startModifier->Apply(battleStartParams);
             }

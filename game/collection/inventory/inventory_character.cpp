@@ -33,7 +33,7 @@ void InventoryCharacter::UpdateCharacter() {
     _character->items() = _equipment->items();
     auto& stats = _character->statContainer();
     stats.Clear();
-    for (auto& stat : selfStats) stats.AddModifier(stat->statInfo, stat->currentValue, stat->modifierOrder);
+    Stats::InventoryCharacterStatSource(characterInfo, level).Apply(stats);
     for (auto& item : _character->items()) InventoryItemStatSource(item).Apply(stats);
     Masteries::MasteryStatSource(*_character).Apply(stats);
     WeaponCollectionStatSource().Apply(stats);

@@ -32,9 +32,12 @@ void CastDamageInRadius::Initialize(ProjectileSpawnProcess& spawnProcess) {
     distance = launch.maxDistance;
     _startedAt = Time::stepNow();
     _isActive = _damageDone = false;
-    GuardEach(sceneObject().AllBelow<IProjectileRadiusRenderer>(), "SetRadius", [&](IProjectileRadiusRenderer& part) { part.SetRadius(radius); });
-    GuardEach(sceneObject().AllBelow<IAppearanceAnimation>(), "Appear", [&](IAppearanceAnimation& part) { part.Appear(delayBeforeDamage); });
-    GuardEach(sceneObject().AllBelow<IProjectileDistanceRenderer>(), "SetDistance", [&](IProjectileDistanceRenderer& part) { part.SetDistance(distance); });
+    GuardEach(sceneObject().AllBelow<IProjectileRadiusRenderer>(), "SetRadius",
+              [&](IProjectileRadiusRenderer& part) { part.SetRadius(radius); });
+    GuardEach(sceneObject().AllBelow<IAppearanceAnimation>(), "Appear",
+              [&](IAppearanceAnimation& part) { part.Appear(delayBeforeDamage); });
+    GuardEach(sceneObject().AllBelow<IProjectileDistanceRenderer>(), "SetDistance",
+              [&](IProjectileDistanceRenderer& part) { part.SetDistance(distance); });
 }
 
 void CastDamageInRadius::OnFixedUpdate() {

@@ -1,5 +1,4 @@
 #include "game/combat/casts/cast_helper.h"
-#include "engine/math/random.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/dispatch.h"
@@ -17,9 +16,9 @@ void CastHelper::Initialize(ProjectileSpawnProcess& spawnProcess) {
     _id = spawnProcess.id;
     _owner = launch.owner;
     _faction = launch.faction;
-    _hitId = launch.hitId != 0 ? launch.hitId : Random::Range(INT32_MIN, INT32_MAX);
+    _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
-    launch.componentStorage.InsertComponentsTo(_componentStorage);
+    ProjectileUtils::TakeParts(launch, _componentStorage);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 
     auto damage = Make<ProjectileDamageComponent>();

@@ -4,8 +4,8 @@
 
 namespace Korvastel::KX::Battle {
 
-ProjectileLaunchRecord CastLaunch::Create(const Kept<IBattleActor>& owner, CharacterFaction faction, float damage, const HitFilters& hitFilters, Vector3 position,
-                                          const Quaternion& rotation) const {
+ProjectileLaunchRecord CastLaunch::Create(const Kept<IBattleActor>& owner, CharacterFaction faction, float damage,
+                                          const HitFilters& hitFilters, Vector3 position, const Quaternion& rotation) const {
     auto launch = ProjectileLaunchDataPool::Get();
     launch->projectileSource = castInfo;
     launch->owner = owner;

@@ -9,13 +9,13 @@ public:
     IProjectileSource* castInfo = nullptr;
     AttackTypeInfo* attackType = nullptr;
     DamageTypeInfo* damageType = nullptr;
-    float radius = 0;     // 0: its template's
+    float radius = 0; // 0: its template's
     float startDelay = 0; // seconds in which it is announced; 0: its template's
-    float lifetime = 0;   // seconds in which it hurts; it always does so once
+    float lifetime = 0; // seconds in which it hurts; it always does so once
     ProjectileLaunchModifiers castModifiers;
 
-    ProjectileLaunchRecord Create(const Kept<IBattleActor>& owner, CharacterFaction faction, float damage, const HitFilters& hitFilters, Vector3 position,
-                                  const Quaternion& rotation = {}) const;
+    ProjectileLaunchRecord Create(const Kept<IBattleActor>& owner, CharacterFaction faction, float damage, const HitFilters& hitFilters,
+                                  Vector3 position, const Quaternion& rotation = {}) const;
 };
 
 } // namespace Korvastel::KX::Battle

@@ -1,53 +1,71 @@
 #include "engine/graphics/figure_color.h"
+#include "engine/graphics/particle_system.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/clock.h"
+#include "game/combat/projectiles/projectile_manager.h"
 #include "game/combat/projectiles/template_visuals.h"
 
 namespace Korvastel::KX::Battle {
 
-// The ground of an area attack. Its edge lies there at once, what is inside grows until it strikes, and then all of it flashes.
-// It is drawn for a radius of 1.
-class DangerRing : public Component, public virtual IProjectileRadiusRenderer, public virtual IAppearanceAnimation, public virtual IActivationAnimation {
+// The looks of an area attack, on its root. The edge lies there at once, what is inside grows until it strikes; then all of it flashes,
+// its particles fly, and when it is over it fades. It is drawn for a radius of 1.
+class DangerRing : public Component,
+                   public virtual IProjectileRadiusRenderer,
+                   public virtual IAppearanceAnimation,
+                   public virtual IActivationAnimation,
+                   public virtual IHideAnimationRoot {
 public:
     Ref<Transform> inside;
-    float flash = 0.05f; // seconds
+    float flash = 0.05f, farewell = 0.3f; // seconds
+
     void SetRadius(float radius) override { transform().setLocalScale({radius, radius, 1}); }
-    void Appear(float length) override {
+    void Appear(float announced) override {
         StopAllRoutines();
-        StartRoutine(Grow(length));
+        StartRoutine(Grow(announced));
     }
     void Activate() override {
         StopAllRoutines();
         SetGrown(1);
+        for (auto* particles : sceneObject().AllBelow<ParticleSystem>()) particles->Play();
         StartRoutine(Flash());
     }
+    float length() const override { return farewell; }
+    void Hide() override {
+        for (auto* particles : sceneObject().AllBelow<ParticleSystem>()) particles->Stop();
+        StartRoutine(Fade());
+    }
+    void OnCreate() override { _color = &sceneObject().GetOrAdd<FigureColor>(); }
     void OnSwitchOff() override {
         StopAllRoutines();
-        if (auto* color = sceneObject().Get<FigureColor>()) color->cover = Color(0, 0, 0, 0);
+        if (!_color) return;
+        _color->cover = Color(0, 0, 0, 0);
+        _color->opacity = 1;
     }
 private:
     void SetGrown(float part) {
         if (inside) inside->setLocalScale({part, part, 1});
     }
-    Routine Grow(float length) {
-        double startedAt = Time::now();
-        while (Time::now() < startedAt + length) {
-            SetGrown(static_cast<float>(Time::now() - startedAt) / length);
-            co_await NextFrame();
-        }
+    Routine Grow(float announced) {
+        for (double startedAt = Time::now(); Time::now() < startedAt + announced; co_await NextFrame())
+            SetGrown(static_cast<float>(Time::now() - startedAt) / announced);
         SetGrown(1);
     }
     Routine Flash() {
-        auto& color = sceneObject().GetOrAdd<FigureColor>();
-        color.cover = Color::White();
+        _color->cover = Color::White();
         co_await Seconds(flash);
-        color.cover = Color(0, 0, 0, 0);
+        _color->cover = Color(0, 0, 0, 0);
     }
+    Routine Fade() {
+        for (double startedAt = Time::now(); Time::now() < startedAt + farewell; co_await NextFrame())
+            _color->opacity = 1 - static_cast<float>(Time::now() - startedAt) / farewell;
+    }
+    Ref<FigureColor> _color;
 };
 
 KORVASTEL_TYPE(DangerRing, "Korvastel.KX") {
     type.Field("inside", &DangerRing::inside);
     type.Field("flash", &DangerRing::flash);
+    type.Field("farewell", &DangerRing::farewell);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -57,7 +57,8 @@ void BaseTrailComponent::Drop(ProjectileLaunchRecord launchData) {
 }
 void BaseTrailComponent::Destroy(const TrailElement& element) {
     auto* manager = AppComponentRegistry::Get<ProjectileManager>();
-    if (manager && element.cast && element.cast->sceneObject().isActive() && element.cast->id() == element.id) manager->Destroy(*element.cast);
+    if (manager && element.cast && element.cast->sceneObject().isActive() && element.cast->id() == element.id)
+        manager->Destroy(*element.cast);
 }
 void BaseTrailComponent::ClearTrail() {
     ++_syncIndex;
@@ -73,7 +74,8 @@ ObjectPtr ProjectileTrailComponent::Copy() const {
 }
 void ProjectileTrailComponent::Update(ProjectileUpdateData& updateData) {
     auto& projectile = *updateData.projectile;
-    baseTrailComponent->Update(Vector3(updateData.currentPosition.xy()), [&](ProjectileLaunchData& launchData) { UpdateCastLaunch(launchData, projectile); });
+    baseTrailComponent->Update(Vector3(updateData.currentPosition.xy()),
+                               [&](ProjectileLaunchData& launchData) { UpdateCastLaunch(launchData, projectile); });
 }
 void ProjectileTrailComponent::UpdateCastLaunch(ProjectileLaunchData& launchData, IProjectile& projectile) const {
     launchData.owner = owner;

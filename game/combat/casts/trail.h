@@ -13,12 +13,12 @@ public:
         AttackTypeInfo* attackType = nullptr;
         DamageTypeInfo* damageType = nullptr;
         float radius = 0, lifetime = 0; // seconds
-        float damagePercent = 0;        // of the damage that its owner gives
+        float damagePercent = 0; // of the damage that its owner gives
         ProjectileLaunchModifiers castModifiers;
     };
     std::vector<TrailCast> casts; // by turns
-    float minDistance = 0;        // between them
-    int32_t maxLength = 0;        // in attacks
+    float minDistance = 0; // between them
+    int32_t maxLength = 0; // in attacks
 
     // The callback completes each launch: whose it is, its damage, whom it spares.
     void Update(Vector3 position, const std::function<void(ProjectileLaunchData& launchData)>& updateCast);

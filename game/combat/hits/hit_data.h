@@ -24,13 +24,13 @@ class HitData {
 public:
     virtual ~HitData() = default;
     Kept<IBattleActor> hitSource; // what hit: a shot, an area attack, a body
-    Kept<IBattleActor> owner;     // to whom it is credited
-    IncomingDamageData damage;    // what it would do; handlers before DealDamage may add to it
+    Kept<IBattleActor> owner; // to whom it is credited
+    IncomingDamageData damage; // what it would do; handlers before DealDamage may add to it
     Vector3 point, normal;
     Vector3 direction; // of a shot's flight; from the source to the point for the others, with its length
     Ref<SceneObject> target;
     Ref<IBattleActor> targetActor; // none for walls
-    HitFilters hitFilters;         // for what the handlers spawn
+    HitFilters hitFilters; // for what the handlers spawn
 };
 
 // Does something with every hit of what holds it.

@@ -42,7 +42,8 @@ HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) {
 void HitHelper::IgnoreRepeatedActors(std::vector<HelperHitData>& hits) {
     for (auto hit = hits.begin(); hit != hits.end(); ++hit)
         if (hit->hitActor && !hit->ignore)
-            hit->ignore = std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
+            hit->ignore =
+                std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
 }
 const HelperHitData* HitHelper::GetValidHit(const std::vector<HelperHitData>& hits) {
     for (auto& hit : hits)

@@ -9,8 +9,10 @@ namespace Korvastel::KX::Battle {
 void HitCooldownTable::StartCooldown(int32_t hitId, float length) {
     double endAt = Time::now() + length;
     auto known = std::ranges::find(_hits, hitId, &HitCooldown::hitId);
-    if (known == _hits.end()) _hits.push_back({hitId, endAt});
-    else known->endAt = endAt;
+    if (known == _hits.end())
+        _hits.push_back({hitId, endAt});
+    else
+        known->endAt = endAt;
 }
 bool HitCooldownTable::HasCooldown(int32_t hitId) const {
     auto known = std::ranges::find(_hits, hitId, &HitCooldown::hitId);

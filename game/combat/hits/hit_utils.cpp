@@ -1,15 +1,32 @@
 #include "game/combat/hits/hit_utils.h"
 #include "engine/physics/collider.h"
+#include "game/actors/attachments/battle_attachments.h"
+#include "game/actors/components/bounds.h"
+#include "game/battle/math/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::HitUtils {
 
 IBattleActor* GetHitCharacter(SceneObject* sceneObject) {
     return sceneObject && !sceneObject->isDestroyed() ? sceneObject->Get<IBattleActor>() : nullptr;
 }
+IBattleActor* GetHitCharacterAdvanced(const CastHit& hit) {
+    auto& touched = hit.hitObject();
+    if (auto* character = GetHitCharacter(&touched)) return character;
+    auto* attachments = AppComponents::AppComponentRegistry::Get<BattleAttachments>();
+    return attachments ? attachments->GetOwner(touched.transform()) : nullptr;
+}
 
 HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit) {
     auto* sceneObject = &hit.hitObject();
-    return {from, direction, hit.distance, Vector3(hit.point), hit.normal, sceneObject, GetHitCharacter(sceneObject)};
+    return {from, direction, hit.distance, Vector3(hit.point), hit.normal, sceneObject, GetHitCharacterAdvanced(hit)};
+}
+
+float CalculateHitHeight(float currentHeight, IBattleActor* actor) {
+    auto* component = actor ? actor->componentStorage().Get<ActorBoundsComponent>() : nullptr;
+    if (!component) return currentHeight;
+    float centre = BattleMathUtils::GetHeight(actor->transform().position() + component->bounds().center);
+    float half = std::abs(component->bounds().extents.z);
+    return Clamp(currentHeight, centre - half, centre + half);
 }
 
 void Init(HitData& data, const Contact& contact) {

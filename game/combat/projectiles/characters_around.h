@@ -6,7 +6,8 @@
 namespace Korvastel::KX::Battle::ProjectileUtils {
 
 // Within the radius, in the order in which they came, but those that a filter ignores. The filters are any list of pointers.
-template<class Filters> std::vector<BattleCharacterController*> FindCharactersAround(Vector2 point, float radius, const Filters& hitFilters) {
+template<class Filters>
+std::vector<BattleCharacterController*> FindCharactersAround(Vector2 point, float radius, const Filters& hitFilters) {
     std::vector<BattleCharacterController*> found;
     auto* manager = AppComponents::AppComponentRegistry::Get<CharacterManager>();
     if (!manager) return found;

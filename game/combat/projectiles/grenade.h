@@ -24,8 +24,9 @@ public:
     float damagePercent = 1, projectileSpeed = 5, castRadius = 0;
     std::vector<DB::DBItemReference> castModifierReferences;
     GrenadeCast CreateCast() const {
-        return {attackType, damageType, projectileInfo, damagePercent, projectileSpeed, castInfo, castRadius,
-                DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        return {
+            attackType,      damageType, projectileInfo, damagePercent,
+            projectileSpeed, castInfo,   castRadius,     DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
     }
 };
 

@@ -58,6 +58,9 @@ public:
 };
 
 namespace ProjectileUtils {
+// What a launch has for its shot: parts that change while they serve are the shot's own.
+void TakeParts(const ProjectileLaunchData& launchData, Components::ComponentStorage& storage);
+int32_t GetRandomHitId();
 inline ProjectilePassport* GetPassport(IProjectile& projectile) { return projectile.componentStorage().Get<ProjectilePassport>(); }
 inline ProjectileDamageComponent* GetDamageComponent(IProjectile& projectile) {
     return projectile.componentStorage().Get<ProjectileDamageComponent>();

@@ -1,5 +1,4 @@
 #include "game/combat/projectiles/projectile_helper.h"
-#include "engine/math/random.h"
 #include "engine/time/clock.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/stats/stat_utils.h"
@@ -31,6 +30,16 @@ public:
     }
 };
 
+// Parts without a state of their own serve all shots.
+template<class T> const ObjectPtr& Shared() {
+    static const ObjectPtr part = Make<T>();
+    return part;
+}
+const ObjectPtr& SharedCooldown() {
+    static const ObjectPtr part = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
+    return part;
+}
+
 } // namespace
 
 void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
@@ -39,11 +48,8 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     _id = spawnProcess.id;
     _owner = launch.owner;
     _faction = launch.faction;
-    _hitId = launch.hitId != 0 ? launch.hitId : Random::Range(INT32_MIN, INT32_MAX);
-    for (auto& part : launch.componentStorage.internalComponents()) {
-        auto* own = Cast<IOwnPart>(part.component.get());
-        _componentStorage.Add(own ? own->Copy() : part.component, part.priority);
-    }
+    _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
+    ProjectileUtils::TakeParts(launch, _componentStorage);
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
     for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
 
@@ -56,11 +62,10 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = &projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    for (ObjectPtr part :
-         std::initializer_list<ObjectPtr>{back, layers, Make<CustomCharacterHitFilter>(), damage,
-                                          CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>())),
-                                          Make<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
-                                          Make<AbsorberProjectileHitPreModifier>(), Make<ActorProjectileHitPreModifier>()})
+    for (const ObjectPtr& part :
+         std::initializer_list<ObjectPtr>{back, layers, Shared<CustomCharacterHitFilter>(), damage, SharedCooldown(),
+                                          Shared<ProjectileHitEffect>(), Make<ProjectilePassport>(std::move(spawnProcess.launchData)),
+                                          Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
         _componentStorage.Add(part, 0);
     for (auto* handler : _componentStorage.GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }

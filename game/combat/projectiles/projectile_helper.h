@@ -10,7 +10,7 @@ struct ProjectileUpdateData {
     IProjectile* projectile = nullptr;
     Transform* projectileTransform = nullptr;
     Vector3 currentPosition, newPosition; // before and after the step; movement changes the second
-    bool keepAlive = true;                // false ends the shot
+    bool keepAlive = true; // false ends the shot
 };
 
 class IProjectileUpdateHandler : public virtual IGameAction {

@@ -3,8 +3,9 @@
 #include "engine/graphics/particle_system.h"
 #include "engine/time/clock.h"
 #include "framework/core/pooling/instance_pool.h"
-#include "game/battle/dispatch.h"
 #include "framework/core/pooling/list_pool.h"
+#include "game/actors/attachments/battle_attachments.h"
+#include "game/battle/dispatch.h"
 #include "game/battle/session/battle_pooling_manager.h"
 #include "game/combat/projectiles/projectile_effects.h"
 
@@ -42,6 +43,7 @@ void ProjectileManager::Unregister(IProjectile& projectile) {
     std::erase(_projectiles, &projectile);
     std::erase(_hidingProjectiles, &projectile);
     projectileDestroy(projectile);
+    BattleAttachmentsUtils::DetachFrom(projectile.transform());
 }
 
 void ProjectileManager::Destroy(IProjectile& projectile) {

@@ -8,7 +8,8 @@ namespace Korvastel::KX::Battle {
 
 const TypeInfo& CustomStatusInfo::GetComponentType() const {
     auto* type = Reflection::ReflectionUtils::DeserializeType(componentTypeName);
-    if (!type || !type->IsA<BaseStatusComponent>()) throw std::invalid_argument(Format("{0}: \"{1}\" is no status of characters", name(), componentTypeName));
+    if (!type || !type->IsA<BaseStatusComponent>())
+        throw std::invalid_argument(Format("{0}: \"{1}\" is no status of characters", name(), componentTypeName));
     return *type;
 }
 float CustomStatusInfo::GetEffectMultiplier(IBattleActor* owner) const {
@@ -43,8 +44,10 @@ void BaseStatusComponent::RemoveEffect() {
 }
 
 void BaseStatusComponent::Update() {
-    if (isActive()) OnUpdate();
-    else if (std::exchange(_wasActive, false)) Deactivate();
+    if (isActive())
+        OnUpdate();
+    else if (std::exchange(_wasActive, false))
+        Deactivate();
 }
 // The next application after a revive begins anew.
 void BaseStatusComponent::Death() {
@@ -55,6 +58,7 @@ void BaseStatusComponent::Death() {
 KORVASTEL_TYPE(CustomStatusInfo, "Korvastel.KX") {
     type.Field("duration", &CustomStatusInfo::duration);
     type.Field("_componentTypeName", &CustomStatusInfo::componentTypeName).NotEmpty().TypeName<BaseStatusComponent>();
+    type.SubAsset<SceneObject>("Template"); // nobody is under something that isn't seen
 }
 KORVASTEL_TYPE(BaseStatusComponent, "Korvastel.KX") {}
 

@@ -20,7 +20,7 @@ public:
 // A status that hits and perks inflict for some time.
 class CustomStatusInfo : public StatusInfo {
 public:
-    float duration = 0;            // seconds
+    float duration = 0; // seconds
     std::string componentTypeName; // of the BaseStatusComponent that the victim gets
     const TypeInfo& GetComponentType() const;
     // What one application carries: made from the stats that its owner has now.

@@ -16,7 +16,8 @@ private:
     StatusInfo* _statusInfo;
 };
 
-std::shared_ptr<CharacterStatusManagerComponent::InternalStatus> CharacterStatusManagerComponent::GetOrCreate(CustomStatusInfo& statusInfo) {
+std::shared_ptr<CharacterStatusManagerComponent::InternalStatus> CharacterStatusManagerComponent::GetOrCreate(
+    CustomStatusInfo& statusInfo) {
     for (auto& known : _components)
         if (known->statusInfo() == &statusInfo) return known;
     auto& component = dynamic_cast<BaseStatusComponent&>(ActorUtils::AddRuntimeComponent(*actor(), statusInfo.GetComponentType()).object());
@@ -49,7 +50,8 @@ void CharacterStatusManagerComponent::Update() {
 }
 
 void StatusManager::Add(IBattleActor& actor, CustomStatusInfo& statusInfo, const ObjectPtr& statusData) {
-    if (auto* statuses = ActorUtils::GetRuntimeComponent<CharacterStatusManagerComponent>(actor)) statuses->AddStatus(statusInfo, statusData);
+    if (auto* statuses = ActorUtils::GetRuntimeComponent<CharacterStatusManagerComponent>(actor))
+        statuses->AddStatus(statusInfo, statusData);
 }
 
 KORVASTEL_TYPE(CharacterStatusManagerComponent, "Korvastel.KX") { type.Event("changed", &CharacterStatusManagerComponent::changed); }

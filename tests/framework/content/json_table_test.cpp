@@ -1,3 +1,4 @@
+#include "engine/animation/animation_curve.h"
 #include "framework/content/factory/json_table.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
@@ -69,6 +70,17 @@ TEST(JsonTables, KeysOfAnEntryMayStandAmongThoseOfItsObject) {
     EXPECT_EQ(named.name, "first");
     ASSERT_TRUE(Cast<Walk>(named.step.get()));
     EXPECT_EQ(Cast<Walk>(named.step.get())->speed, 4);
+}
+
+TEST(JsonTables, CurvesKeepTheirShape) {
+    const char* text = R"({"keys":[{"time":0,"value":1,"inTangent":0,"outTangent":2,"inWeight":0,"outWeight":0.5,"weightedMode":2}],"preWrapMode":0,"postWrapMode":1})";
+    AnimationCurve curve;
+    JsonTables::Read(curve, Korvastel::Json::Hash::FromString(text));
+    EXPECT_EQ(curve.keys.at(0).outTangent, 2);
+    EXPECT_EQ(curve.postWrapMode, AnimationCurve::Wrap::Loop);
+    auto written = std::make_shared<Korvastel::Json::Hash>();
+    JsonTables::Write(curve, written);
+    EXPECT_EQ(written->ToString(), text);
 }
 
 TEST(JsonTables, TheCheckTellsWhatNobodyWouldRead) {

@@ -1,5 +1,9 @@
 #include "engine/value/hash.h"
 #include "framework/content/checking/own_checks.h"
+#include "framework/content/database/db_utils.h"
+#include "framework/content/factory/json_table.h"
+#include "game/actors/characters/character_info.h"
+#include "game/ai/machine/behaviour_phase.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle::AI {
@@ -33,6 +37,39 @@ TEST(BehaviourCheck, TellsWhatStopsAGraph) {
         {R"({"type":"WaitBehaviour"})", "phases[0]: waits for ever: nothing after it is reached\n"},
     };
     for (auto& [phases, mistake] : cases) EXPECT_EQ(MistakesIn(phases), mistake) << phases;
+}
+
+// What of the first isn't in the second, which may have more keys.
+static std::string Lost(const Value& value, const Value& kept) {
+    std::string lost;
+    if (auto* object = value.If<HashPtr>()) {
+        for (auto& [key, part] : **object) {
+            auto* other = kept.If<HashPtr>() ? (*kept.If<HashPtr>())->Find(key) : nullptr;
+            lost += other ? Lost(part, *other) : key + " is lost\n";
+        }
+    } else if (auto* list = value.list()) {
+        if (!kept.list() || kept.list()->size() != list->size()) return "a list is shorter\n";
+        for (size_t i = 0; i < list->size(); ++i) lost += Lost((*list)[i], (*kept.list())[i]);
+    } else if (ToText(value) != ToText(kept)) {
+        lost = ToText(value) + " has become " + ToText(kept) + '\n';
+    }
+    return lost;
+}
+
+TEST(BehaviourGraphs, AreWrittenAsTheyWereRead) {
+    Korvastel::Test::OpenContent();
+    size_t graphs = 0;
+    for (auto* info : DB::DBList::GetItems<Characters::CharacterInfo>()) {
+        auto* text = DB::DBUtils::Load<TextAsset>(info, "Behaviour");
+        if (!text) continue;
+        ++graphs;
+        auto& serializer = Factory::Json::SerializerOf<IBehaviourPhase>();
+        auto read = serializer.Deserialize(Korvastel::Json::Hash::FromString(text->text));
+        auto written = std::make_shared<Korvastel::Json::Hash>();
+        serializer.Serialize(read, written);
+        EXPECT_EQ(Lost(Korvastel::Json::Hash::FromString(text->text), written), "") << info->name();
+    }
+    EXPECT_GT(graphs, 10u);
 }
 
 } // namespace Korvastel::KX::Battle::AI

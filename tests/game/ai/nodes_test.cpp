@@ -9,19 +9,29 @@ namespace Korvastel::KX::Battle::AI {
 namespace {
 
 std::string told;
+IBehaviourPhase* root;
 
 // Lasts for one update, the first of which comes with its start.
 class Step final : public Object, public virtual IBehaviourPhase, public virtual IUpdatable {
 public:
     std::string name;
     bool isActive() const override { return _updates < 2; }
-    void Start(IBattleActor&) override {
+    void Start(IBattleActor& actor) override {
         told += name;
         _updates = 0;
+        _isRunning = true;
+        if (name == "dies") root->Stop(actor);
     }
-    void Stop(IBattleActor&) override { told += '.'; }
-    void Update() override { ++_updates; }
+    void Stop(IBattleActor&) override {
+        told += '.';
+        _isRunning = false;
+    }
+    void Update() override {
+        ++_updates;
+        if (!_isRunning) told += "updated";
+    }
 private:
+    bool _isRunning = false;
     int _updates = 0;
 };
 KORVASTEL_JSON(Step) { json.Key("name", &Step::name); }
@@ -32,6 +42,7 @@ protected:
     std::string Play(const char* graph, int updates) {
         auto& actor = SceneObject::Create("Frog").Add<BattleCharacterController>();
         auto phase = Factory::Json::SerializerOf<IBehaviourPhase>().Deserialize(Korvastel::Json::Hash::FromString(graph));
+        root = phase.get();
         phase->Start(actor);
         for (int i = 0; i < updates; ++i) BehaviourUtils::UpdatePhase(phase.get());
         told += phase->isActive() ? "|on" : "|off";
@@ -58,6 +69,13 @@ TEST_F(BehaviourNodes, AConditionPicksTheFirstChildThatMayStart) {
         {"type":"Step","name":"strong"}]})",
                    1),
               "strong|off");
+}
+
+TEST_F(BehaviourNodes, AStartMayBeTheEnd) {
+    EXPECT_EQ(Play(R"({"type":"QueueBehaviourNode","endless":true,"phases":[{"type":"Step","name":"dies"}]})", 0), "dies.|on");
+    told.clear();
+    EXPECT_EQ(Play(R"({"type":"ParallelBehaviourNode","phases":[{"type":"Step","name":"dies"},{"type":"Step","name":"b"}]})", 1),
+              "dies..|on");
 }
 
 TEST_F(BehaviourNodes, AParallelNodeWaitsForThoseThatAreNotFree) {

@@ -2,8 +2,12 @@
 #include "game/actors/components/health.h"
 #include "game/actors/components/moving.h"
 #include "game/app/gui/app_settings_info.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/hud/battle_gui.h"
 #include "game/battle/rooms/battle_room.h"
+#include "game/battle/rooms/room_exit.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
@@ -23,22 +27,87 @@ protected:
         ASSERT_TRUE(Wait("AgreementForm"));
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("StartForm", false));
+        SetOutAndArrive();
+    }
+    void SetOutAndArrive() {
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(60);
-        Press("MenuForm", "SetOut");
+        SetOut();
         ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
         Frames(60);
     }
+    static void SetOut() {
+        Press("MenuForm", "SetOut");
+        ASSERT_TRUE(Wait("MapForm"));
+        Frames(60);
+        Press("MapForm", "Start");
+    }
+    // Who lost has learned something, too.
+    static void TakeGifts() {
+        for (int i = 0; i < 6; ++i) {
+            Frames(60);
+            if (Form("LevelUpForm"))
+                Press("LevelUpForm", "Go");
+            else if (Form("RewardForm"))
+                Press("RewardForm", "Take");
+        }
+    }
+    // He stands and shoots by himself, then walks out. That he lives through it is not what is tested.
+    void FightRoom() {
+        auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
+        auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
+        ASSERT_TRUE(FramesUntil([&] {
+            TakePerk();
+            health.currentHealth = health.maxHealth();
+            return Room()->result->finished;
+        }));
+        for (int i = 0; i < 20; ++i) { // what fell comes to him
+            TakePerk();
+            Frames(10);
+        }
+        Ref<BattleRoom> room = Room();
+        Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
+        player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way
+        ASSERT_TRUE(FramesUntil([&] {
+            TakePerk();
+            if (room && !Form("BattleResult")) Walk({0, 1}, 2);
+            return !room || Form("BattleResult");
+        }));
+    }
+};
+
+size_t CountObjects() {
+    size_t count = 0;
+    std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
+        count += 1 + object.components().size();
+        for (auto& child : object.children()) add(*child);
+    };
+    for (auto& root : Scenes::roots()) add(*root);
+    return count;
+}
+
+// What a battle was made of, and is still in memory.
+class Remains {
+public:
+    void Watch(const Components::ComponentStorage& storage) {
+        for (auto& part : storage.internalComponents())
+            if (!Cast<Asset>(*part.component)) _parts.push_back(part.component); // content stays
+    }
+    std::set<std::string> left() const {
+        std::set<std::string> names;
+        for (auto& part : _parts)
+            if (auto object = part.lock()) names.insert(Types::SimpleNameOf(typeid(*object)));
+        return names;
+    }
+private:
+    std::vector<std::weak_ptr<Object>> _parts;
 };
 
 } // namespace
 
-TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
+TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     StartBattle();
-    auto& enemies = *Room()->componentStorage().Get<BattleRoomEnemyListComponent>();
-    ASSERT_EQ(enemies.enemies().size(), 3u);
     auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
-
     Vector3 start = player.transform().position();
     Walk({1, 0}, 20);
     EXPECT_GT(player.transform().position().x, start.x + 1);
@@ -46,31 +115,39 @@ TEST_F(PlayedBattle, ARoomIsFoughtToItsEndAndItsCoinsStay) {
     Frames(10);
     EXPECT_LT((player.transform().position() - stood).magnitude(), 0.2f);
 
-    // He stands and shoots by himself. That he lives through it is not what is tested.
-    auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
-    ASSERT_TRUE(FramesUntil([&] {
-        health.currentHealth = health.maxHealth();
-        return !enemies.hasAliveEnemies();
-    }));
-    Frames(5);
-    EXPECT_TRUE(Room()->result->finished);
-
     int32_t before = Coins();
-    ASSERT_TRUE(FramesUntil([&] {
-        Vector2 way = Room()->startParams().exitPosition + Vector2(0.5f, 1) - player.transform().position().xy();
-        Walk(std::abs(way.x) > 0.3f ? Vector2(way.x > 0 ? 1.f : -1.f, 0) : Vector2(0, 1), 2);
-        return Form("BattleResult") != nullptr;
-    }));
+    for (int room = 0; room < 3; ++room) {
+        ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex == room && Room()->result->started; }));
+        FightRoom();
+    }
+    ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
     EXPECT_EQ(Coins(), before + 24);
 
+    // The next island calls, and what was found on the way waits to be taken.
+    ASSERT_TRUE(Wait("StageUnlock"));
+    Frames(60);
+    Press("StageUnlock", "Go");
+    ASSERT_TRUE(Wait("StageUnlock", false));
+    auto& campaign = *AppComponentRegistry::Get<Campaign::CampaignController>();
+    EXPECT_EQ(campaign.selectedStage()->id(), "Lilies");
+    Press("MenuForm", "SetOut");
+    ASSERT_TRUE(Wait("MapForm"));
+    Frames(60);
+    Press("MapForm", "Claim");
+    ASSERT_TRUE(Wait("RewardForm"));
+
     Close();
     Open();
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Coins(), before + 24);
+    auto pond = AppComponentRegistry::Get<Campaign::CampaignController>()->FindStage("Pond");
+    EXPECT_TRUE(pond->isCompleted());
+    EXPECT_EQ(pond->GetCurrentMilestone()->room, 3);
+    EXPECT_TRUE(Wait("RewardForm")); // which he has not seen yet
 }
 
 TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
@@ -81,7 +158,7 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
-    Press("MenuForm", "SetOut");
+    SetOut();
     Frames(30);
     EXPECT_TRUE(log.Contains("Nobody sets out"));
     EXPECT_TRUE(Form("MenuForm"));
@@ -109,6 +186,63 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST_F(PlayedBattle, CanBeWonWhileThePlayerRests) {
+    StartBattle();
+    auto& session = *AppComponentRegistry::Get<BattleSession>();
+    while (!session.isLastLevel()) {
+        int32_t index = Room()->roomIndex;
+        BattleEventController::Queue(Make<RoomExitBattleEvent>());
+        ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex > index && Room()->result->started; }));
+    }
+    BattleSessionUtils::ShowPauseScreen();
+    BattleEventController::Queue(Make<RoomExitBattleEvent>());
+    ASSERT_TRUE(Wait("BattleResult"));
+    ASSERT_TRUE(Wait("BattlePause", false));
+    BattleSessionUtils::Exit(); // too late
+    EXPECT_TRUE(session.result->isCompleted && !session.result->isGiveUp);
+    Frames(60);
+    Press("BattleResult", "Home");
+    ASSERT_TRUE(Wait("MenuForm"));
+    EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST_F(PlayedBattle, LeavesNothingBehind) {
+    auto die = [] { ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController); };
+    const std::function<void()> ends[] = {die, &BattleSessionUtils::Exit, [&] {
+                                              die();
+                                              BattleSessionUtils::Exit();
+                                          }};
+    StartBattle();
+    size_t objects = 0;
+    Remains last;
+    for (int round = 0; round < 3; ++round) {
+        for (auto& end : ends) {
+            if (!AppComponentRegistry::Get<BattleSession>()) SetOutAndArrive();
+            Remains remains;
+            auto& session = *AppComponentRegistry::Get<BattleSession>();
+            for (auto* storage : {&session.componentStorage(), &session.result->componentStorage, &Room()->componentStorage(),
+                                  &session.playerController->componentStorage(),
+                                  &Room()->componentStorage().Get<BattleRoomEnemyListComponent>()->enemies()[0]->componentStorage()})
+                remains.Watch(*storage);
+            end();
+            ASSERT_TRUE(FramesUntil([] { return Form("ReviveOffer") || Form("BattleResult"); }));
+            if (!Form("BattleResult")) {
+                Frames(60);
+                Press("ReviveOffer", "No");
+            }
+            ASSERT_TRUE(Wait("BattleResult"));
+            Frames(60);
+            Press("BattleResult", "Home");
+            ASSERT_TRUE(Wait("MenuForm"));
+            TakeGifts();
+            EXPECT_EQ(last.left(), std::set<std::string>()); // of the battle before: the result screen keeps what it has shown
+            last = std::move(remains);
+        }
+        if (round == 1) objects = CountObjects();
+    }
+    EXPECT_EQ(CountObjects(), objects);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -46,13 +46,24 @@ protected:
     static void Press(const char* form, const std::string& name) {
         SceneObject* pressed = &Form(form)->sceneObject();
         std::istringstream parts(name);
-        for (std::string part; std::getline(parts, part, '/');) pressed = pressed->FindBelow(part);
+        for (std::string part; std::getline(parts, part, '/');) pressed = FindShown(*pressed, part);
         auto& place = *Cast<RectTransform>(pressed->transform());
         Vector2 position = place.ToWorld(place.rect().center()).xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();
         }
+    }
+    // Lists keep forms in reserve, which look the same.
+    static SceneObject* FindShown(SceneObject& object, std::string_view name) {
+        if (!object.isActive() || object.name == name) return object.isActive() ? &object : nullptr;
+        for (auto& child : object.children())
+            if (auto* found = FindShown(*child, name)) return found;
+        return nullptr;
+    }
+    // A new level stops the battle until the player has chosen.
+    static void TakePerk() {
+        if (Form("PerkChoice")) Press("PerkChoice", "ListItem_0");
     }
     // The stick, for so many frames.
     static void Walk(Vector2 direction, int frames) {

@@ -15,7 +15,8 @@ protected:
         cast.attackType = &Item<AttackTypeInfo>(attackType);
         cast.lifetime = lifetime;
         cast.castModifiers = {Share(Item<IProjectileLaunchModifier>("DealDamage"))};
-        auto* made = projectiles->Create(cast.Create(&hero, CharacterFaction::Player, 10, {Make<FactionHitFilter>(CharacterFaction::Player)}, Vector3(position)));
+        auto* made = projectiles->Create(
+            cast.Create(&hero, CharacterFaction::Player, 10, {Make<FactionHitFilter>(CharacterFaction::Player)}, Vector3(position)));
         return dynamic_cast<CastDamageInRadius&>(made->object());
     }
     BattleCharacterController& hero = Character({}, CharacterFaction::Player);

@@ -22,21 +22,28 @@ class Fight : public testing::Test {
 protected:
     Fight() {
         Resources::AddFile("Layers.json", R"({"names":["Default","Character","Obstacle","HalfObstacle","LevelBorder","Ethereal"]})");
-        for (const char* name : {"Health", "Damage", "Speed", "Lifetime", "Luck", "Impulse", "Strength", "Sure", "Half"}) AddItem(name, R"({"class":"StatInfo"})");
-        AddItem("StatMap", R"({"class":"StatMap","healthInfo":"Health","attackDamageInfo":"Damage","moveSpeedInfo":"Speed","projectileLifetimeInfo":"Lifetime",
+        for (const char* name : {"Health", "Damage", "Speed", "Lifetime", "Luck", "Impulse", "Strength", "Sure", "Half"})
+            AddItem(name, R"({"class":"StatInfo"})");
+        AddItem(
+            "StatMap",
+            R"({"class":"StatMap","healthInfo":"Health","attackDamageInfo":"Damage","moveSpeedInfo":"Speed","projectileLifetimeInfo":"Lifetime",
                                "luckInfo":"Luck","attackImpulseInfo":"Impulse",
                                "statusStats":[{"statusInfo":"Fire","effectMultiplierInfo":"Strength"},{"statusInfo":"Ice","effectMultiplierInfo":"Strength"}]})");
         AddItem("Touch", R"({"class":"AttackTypeInfo","_defaultCooldown":0.5})");
         AddItem("Blast", R"({"class":"AttackTypeInfo"})");
-        AddItem("Fire", R"({"class":"DotStatusInfo","duration":2.5,"_componentTypeName":"DotStatusComponent","attackTypeInfo":"Blast","damageMultiplier":0.1})");
+        AddItem(
+            "Fire",
+            R"({"class":"DotStatusInfo","duration":2.5,"_componentTypeName":"DotStatusComponent","attackTypeInfo":"Blast","damageMultiplier":0.1})");
         AddItem("Ice", R"({"class":"SlowStatusInfo","duration":3,"_componentTypeName":"SlowStatusComponent"})");
-        AddItem("Crack", R"({"class":"FractureStatusInfo","duration":3,"_componentTypeName":"FractureStatusComponent","damageMultiplier":0.3})");
+        AddItem("Crack",
+                R"({"class":"FractureStatusInfo","duration":3,"_componentTypeName":"FractureStatusComponent","damageMultiplier":0.3})");
         AddItem("DealDamage", R"({"class":"HitDealDamageModifierInfo"})");
         AddItem("Critical", R"({"class":"HitCriticalModifierInfo","critChanceReference":"Sure","critDamageReference":"Half"})");
         AddItem("Burn", R"({"class":"HitStatusModifierInfo","statusInfo":"Fire"})");
         AddItem("BurnOnCritical", R"({"class":"HitCriticalActionModifierInfo","_handlerReference":"Burn"})");
         AddItem("Ring", R"({"class":"ProjectileInfo"})");
-        Resources::AddFile("Ring@Template.template.json", R"({"name":"Ring","components":[{"class":"CastDamageInRadius","radius":1,"delayBeforeDamage":0.5}]})");
+        Resources::AddFile("Ring@Template.template.json",
+                           R"({"name":"Ring","components":[{"class":"CastDamageInRadius","radius":1,"delayBeforeDamage":0.5}]})");
         auto& services = SceneObject::Create("Services");
         services.Add<BattleEventController>();
         services.Add<BattlePoolingManager>();
@@ -71,7 +78,9 @@ protected:
         health.death.Add({&character, &BattleCharacterController::Death});
         return character;
     }
-    static int32_t Health(BattleCharacterController& character) { return character.componentStorage().Need<HealthRuntimeComponent>().currentHealth; }
+    static int32_t Health(BattleCharacterController& character) {
+        return character.componentStorage().Need<HealthRuntimeComponent>().currentHealth;
+    }
     static float Speed(BattleCharacterController& character) { return Stats::StatUtils::GetStatValue(character.stats(), Stat("Speed")); }
     static void Inflict(const char* status, BattleCharacterController& victim, IBattleActor& owner) {
         auto& info = Item<CustomStatusInfo>(status);

@@ -1,6 +1,8 @@
 #include "engine/graphics/line_renderer.h"
+#include "framework/content/factory/json_table.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "game/combat/attack/attack_launch.h"
+#include "game/combat/casts/trail.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
 #include "game/combat/projectiles/updates/ballistic.h"
@@ -19,12 +21,17 @@ struct ShotItems {
         AddShot("Bullet", R"({"class":"RaycastProjectile"})");
         AddShot("Lob", R"({"class":"BallisticProjectile","maxHeight":3})");
         AddShot("Beam", R"({"class":"StreamProjectile"},{"class":"ScaleDistanceRenderer","baseScale":[1,0,1],"scalePerDistance":[0,1,0]})");
-        AddShot("Ray", R"({"class":"LaserRayProjectile"},{"class":"LineRenderer","startWidth":0.2},{"class":"LaserLineRenderer","lineRenderer":"."},{"class":"HideRootEvent"})");
+        AddShot(
+            "Ray",
+            R"({"class":"LaserRayProjectile"},{"class":"LineRenderer","startWidth":0.2},{"class":"LaserLineRenderer","lineRenderer":"."},{"class":"HideRootEvent"})");
         AddShot("Chain", R"({"class":"SimpleProjectile"})");
         AddItem("Pierce", R"({"class":"ProjectilePierceModifierInfo","damageModifier":0.5})");
         AddItem("Bounce", R"({"class":"ProjectileBounceModifierInfo"})");
+        AddItem("ForEver", R"({"class":"ProjectileBounceModifierInfo","maxActionCount":1000000})");
         AddItem("Ricochet", R"({"class":"ProjectileRicochetModifierInfo","maxActionCount":3,"radius":3})");
-        AddItem("Blow", R"({"class":"ProjectileExplosionModifierInfo","castInfo":"Ring","momentType":"LastHit","damageModifier":0.5,"castModifierReferences":["DealDamage"]})");
+        AddItem(
+            "Blow",
+            R"({"class":"ProjectileExplosionModifierInfo","castInfo":"Ring","momentType":"LastHit","damageModifier":0.5,"castModifierReferences":["DealDamage"]})");
         AddItem("Split", R"({"class":"ProjectileSplitModifierInfo","requireCharacter":false})");
         AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo"})");
         AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo","minRadius":0})");
@@ -37,7 +44,8 @@ struct ShotItems {
     }
     static void AddShot(const char* name, const std::string& components) {
         Test::AddItem(name, R"({"class":"ProjectileInfo"})");
-        Resources::AddFile(std::string(name) + "@Template.template.json", Format(R"({{"name":"{0}","components":[{1}]}})", name, components));
+        Resources::AddFile(std::string(name) + "@Template.template.json",
+                           Format(R"({{"name":"{0}","components":[{1}]}})", name, components));
     }
 };
 
@@ -45,7 +53,8 @@ class Shots : ShotItems, public Fight {
 protected:
     Shots() { Stats::StatUtils::Map().projectileSpeedInfo = Stat("Flight"); }
     // From the hero to the right, 10 units a second, damage 10.
-    ProjectileLaunchRecord Launch(const char* shot, std::initializer_list<const char*> modifiers = {}, float maxDistance = 0, float lifeTime = 0) {
+    ProjectileLaunchRecord Launch(const char* shot, std::initializer_list<const char*> modifiers = {}, float maxDistance = 0,
+                                  float lifeTime = 0) {
         auto launch = ProjectileLaunchDataPool::Get();
         launch->projectileSource = &Item<ProjectileInfo>(shot);
         launch->attackType = &Item<AttackTypeInfo>("Touch");
@@ -61,7 +70,12 @@ protected:
         for (const char* name : modifiers) Item<IProjectileLaunchModifier>(name).Apply(*launch);
         return launch;
     }
-    SimpleProjectile& Shoot(ProjectileLaunchRecord launch) { return dynamic_cast<SimpleProjectile&>(projectiles->Create(std::move(launch))->object()); }
+    static std::shared_ptr<IProjectileLaunchModifier> FromJson(const char* text) {
+        return Factory::Json::SerializerOf<IProjectileLaunchModifier>().Deserialize(Korvastel::Json::Hash::FromString(text));
+    }
+    SimpleProjectile& Shoot(ProjectileLaunchRecord launch) {
+        return dynamic_cast<SimpleProjectile&>(projectiles->Create(std::move(launch))->object());
+    }
     static void Wall(Vector2 position, Vector2 size) {
         auto& wall = SceneObject::Create("Wall");
         wall.setLayer(Layers::IndexOf("LevelBorder"));
@@ -216,6 +230,96 @@ TEST_F(Shots, TheyComeBackFromTheirPoolAsNew) {
     ASSERT_EQ(&first, &second);
     EXPECT_FLOAT_EQ(second.radius, 0.1f);
     EXPECT_EQ(second.transform().localScale(), Vector3(1, 1, 1));
+}
+
+TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
+    for (float side : {-1.0f, 1.0f}) {
+        Wall({5.5f * side, 0}, {1, 12});
+        Wall({0, 5.5f * side}, {12, 1});
+    }
+    for (int i = 0; i < 72; ++i) {
+        auto launch = Launch("Bullet", {"ForEver"});
+        launch->rotation = BattleMathUtils::GetRotation(static_cast<float>(i) * 5 + 0.01f);
+        Stats::StatUtils::MultiplyStatValue(*launch->statContainer, Stat("Flight"), i % 2 == 0 ? 1.0f : 5.0f);
+        Shoot(std::move(launch));
+    }
+    Seconds(10);
+    ASSERT_EQ(projectiles->projectiles().size(), 72u);
+    for (auto* shot : projectiles->projectiles()) {
+        Vector3 place = shot->transform().position();
+        EXPECT_LT(std::max(std::abs(place.x), std::abs(place.y)), 5) << place.x << ", " << place.y;
+    }
+}
+
+TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
+    class TakesAllBack : public Object, public virtual IProjectileHitHandler {
+    public:
+        int32_t priority() const override { return 0; }
+        void HandleHit(ProjectileHitData& hit) override {
+            AppComponentRegistry::Get<ProjectileManager>()->FreeSceneObject(hit.projectile->sceneObject(), 0);
+        }
+    };
+    auto& frog = Character({2, 0});
+    auto launch = Launch("Bullet", {"Blow"}, 2, 0.1f);
+    launch->Add(Make<TakesAllBack>());
+    auto& shot = Shoot(std::move(launch));
+    Seconds(1);
+    EXPECT_EQ(Health(frog), 100);
+    EXPECT_FALSE(shot.sceneObject().isActive());
+    EXPECT_EQ(&Shoot(Launch("Bullet")), &shot);
+    EXPECT_NE(&Shoot(Launch("Bullet")), &shot) << "it lies in its pool once only";
+}
+
+TEST_F(Shots, CirclingOnesGoWithTheirOwner) {
+    auto launch = Launch("Bullet");
+    FromJson(R"({"type":"OrbitalProjectileModifier","minRadius":2,"maxRadius":2,"followOwner":true,"ownerOffset":[0,1,0]})")
+        ->Apply(*launch);
+    auto& shot = Shoot(std::move(launch));
+    for (int step = 0; step < 40; ++step) {
+        hero.transform().setPosition(hero.transform().position() + Vector3(0.05f, 0));
+        Vector3 center = hero.transform().position() + Vector3(0, 1);
+        projectiles->OnPhysicsStep();
+        ASSERT_NEAR((shot.transform().position() - center).magnitude(), 2, 0.01f) << "at step " << step;
+    }
+}
+
+TEST_F(Shots, WhatJsonLeavesOutCountsAsNothing) {
+    Wall({3, 0}, {1, 4});
+    for (auto& [json, bounces] : std::initializer_list<std::pair<const char*, bool>>{
+             {R"({"type":"ProjectileBounceModifier"})", false},
+             {R"({"type":"ProjectileBounceModifier","bounceCount":1})", true},
+             {R"({"type":"DBItemProjectileLaunchModifier","itemName":"Bounce"})", true},
+         }) {
+        auto launch = Launch("Bullet");
+        FromJson(json)->Apply(*launch);
+        auto& shot = Shoot(std::move(launch));
+        Seconds(0.4f);
+        EXPECT_EQ(shot.sceneObject().isActive(), bounces) << json;
+    }
+}
+
+TEST_F(Shots, ATrailHurtsAndItsOldestEndGoes) {
+    auto& frog = Character({3, 0.6f});
+    auto launch = Launch("Bullet", {}, 5);
+    Stats::StatUtils::SetDamage(*launch->statContainer, 37.9f);
+    auto trail = Make<ProjectileTrailComponent>(launch->owner);
+    trail->baseTrailComponent->casts = {{&Item<ProjectileInfo>("Ring"),
+                                         &Item<AttackTypeInfo>("Touch"),
+                                         nullptr,
+                                         0.3f,
+                                         5,
+                                         1,
+                                         {Share(Item<IProjectileLaunchModifier>("DealDamage"))}}};
+    trail->baseTrailComponent->minDistance = 1;
+    trail->baseTrailComponent->maxLength = 2;
+    launch->Add(trail);
+    Shoot(std::move(launch));
+    Seconds(0.6f);
+    std::vector<int32_t> places;
+    for (auto* cast : projectiles->projectiles()) places.push_back(RoundToInt(cast->transform().position().x));
+    EXPECT_EQ(places, (std::vector<int32_t>{3, 4}));
+    Seconds(0.3f);
+    EXPECT_EQ(Health(frog), 63);
 }
 
 TEST_F(Shots, ReflectingOneLeavesTheOthersOfItsAttackAlone) {

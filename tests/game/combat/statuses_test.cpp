@@ -16,6 +16,18 @@ TEST_F(Fight, FireHurtsInItsOwnRhythmUntilItIsOut) {
     EXPECT_EQ(Health(frog), 79);
 }
 
+TEST_F(Fight, TwoWhoBurnOneAnotherDontStayForEver) {
+    auto& hero = Character({}, CharacterFaction::Player);
+    auto& frog = Character({3, 0});
+    std::weak_ptr<void> kept = frog.Share();
+    Inflict("Fire", frog, hero);
+    Inflict("Fire", hero, frog);
+    hero.sceneObject().Destroy();
+    frog.sceneObject().Destroy();
+    Korvastel::Test::Frames(2);
+    EXPECT_TRUE(kept.expired());
+}
+
 TEST_F(Fight, IceSlowsOnceHoweverOftenItIsApplied) {
     auto& hero = Character({}, CharacterFaction::Player);
     auto& frog = Character({3, 0});

@@ -1,4 +1,5 @@
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/bounds.h"
 #include "game/actors/components/character_animator.h"
 #include "game/actors/spawn/spawn_request.h"
 
@@ -7,7 +8,17 @@ namespace Korvastel::KX::Battle {
 class CharacterAnimationInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     void Init(CharacterSpawnProcess& process) override {
-        ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(*process.characterController).Initialize();
+        auto& character = *process.characterController;
+        auto& animation = ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(character);
+        animation.Initialize();
+        if (process.isPlayer()) {
+            Characters::CharacterAnimationUtils::OverrideAnimations(animation.overrides(), process.characterSetup(), "BattleAnimationList");
+            animation.overrides().ApplyOverrides();
+            animation.ResetAttackTime();
+        }
+        auto& bounds = ActorUtils::AddRuntimeComponent<ActorBoundsComponent>(character);
+        if (animation.animator()) bounds.root = &animation.animator()->sceneObject();
+        bounds.Calculate();
     }
 };
 

@@ -1,38 +1,48 @@
 #include "engine/animation/animator.h"
 #include "engine/graphics/material.h"
+#include "engine/physics/collider.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/combat/damage/damage_feedback.h"
 
 namespace Korvastel::KX::Battle {
 
+static AnimationCurve Pulse() { return AnimationCurve(std::vector<CurveKey>{{0, 0}, {0.5f, 1}, {1, 0}}); }
+
 class CharacterDamageEffectInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     float scale = 0.9f;
-    AnimationCurve scaleCurve;
+    AnimationCurve scaleCurve = Pulse();
     float scaleEffectDuration = 0.15f; // seconds
     Material* effectMaterial = nullptr;
     std::string materialColorKey = Material::MainColor;
     Color effectColor = Color::White();
-    AnimationCurve materialCurve;
+    AnimationCurve materialCurve = Pulse();
     float materialEffectDuration = 0.15f;
 
-    void Init(CharacterSpawnProcess& process) override {
-        auto& character = *process.characterController;
-        auto* animator = character.sceneObject().GetBelow<Animator>();
-        auto& pulse = ActorUtils::AddRuntimeComponent<CharacterDamageAnimationComponent>(character);
-        pulse.root = animator ? &animator->transform() : &character.transform();
-        pulse.scale = scale;
+    void Init(CharacterSpawnProcess& process) override { InitializeEffect(*process.characterController); }
+    void InitializeEffect(IBattleActor& actor) const {
+        auto* animator = actor.sceneObject().GetBelow<Animator>();
+        auto& pulse = ActorUtils::AddRuntimeComponent<CharacterDamageAnimationComponent>(actor);
+        pulse.root = animator ? &animator->transform() : &actor.transform();
+        pulse.scale = ScaleFor(actor.sceneObject());
         pulse.scaleCurve = scaleCurve;
         pulse.duration = scaleEffectDuration;
         pulse.Initialize();
-        auto& flash = ActorUtils::AddRuntimeComponent<CharacterDamageMaterialEffectComponent>(character);
+        auto& flash = ActorUtils::AddRuntimeComponent<CharacterDamageMaterialEffectComponent>(actor);
         flash.material = effectMaterial;
         flash.colorKey = materialColorKey;
         flash.color = effectColor;
         flash.colorCurve = materialCurve;
         flash.duraion = materialEffectDuration;
         flash.RefreshRenderers();
+    }
+private:
+    // The larger somebody is, the less he gives way.
+    float ScaleFor(const SceneObject& object) const {
+        auto* collider = object.Get<Collider>();
+        Vector3 size = collider ? collider->bounds().size() : Vector3(1, 1);
+        return (scale - 1) / std::max(size.x, size.y) + 1;
     }
 };
 

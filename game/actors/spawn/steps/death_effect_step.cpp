@@ -1,26 +1,36 @@
+#include "game/actors/spawn/steps/death_effect_step.h"
+#include "engine/scene/scenes.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/death_effect.h"
-#include "game/actors/spawn/spawn_request.h"
 
 namespace Korvastel::KX::Battle {
 
-class CharacterDeathEffectInitializer : public Component, public virtual IBattleCharacterInitializer {
-public:
-    Ref<SceneObject> deathEffectTemplate;
-    float deathLength = 0, destroyDelay = 1; // seconds
-    void Init(CharacterSpawnProcess& process) override {
-        if (process.category() != CharacterCategory::Enemy && process.category() != CharacterCategory::Boss) return;
-        auto& effect = ActorUtils::AddRuntimeComponent<CharacterDeathEffectComponent>(*process.characterController);
-        effect.deathEffectTemplate = deathEffectTemplate;
-        effect.deathLength = deathLength;
-        effect.destroyDelay = destroyDelay;
-    }
-};
+void CharacterDeathEffectInitializer::Init(CharacterSpawnProcess& process) {
+    if (process.category() == CharacterCategory::Enemy || process.category() == CharacterCategory::Boss)
+        InitializeDeathEffect(*process.characterController);
+    if (process.isPlayer()) InitializeReviveEffect(*process.characterController);
+}
+CharacterDeathEffectComponent& CharacterDeathEffectInitializer::InitializeDeathEffect(IBattleActor& actor) const {
+    auto& effect = ActorUtils::AddRuntimeComponent<CharacterDeathEffectComponent>(actor);
+    effect.deathEffectTemplate = deathEffectTemplate;
+    effect.deathLength = deathLength;
+    effect.destroyDelay = destroyDelay;
+    return effect;
+}
+CharacterReviveEffectComponent& CharacterDeathEffectInitializer::InitializeReviveEffect(IBattleActor& actor) const {
+    auto& effect = ActorUtils::AddRuntimeComponent<CharacterReviveEffectComponent>(actor);
+    effect.reviveEffectTemplate = reviveEffectTemplate;
+    return effect;
+}
+void CharacterDeathEffectInitializer::InitializeCustomDeathEffect(IBattleActor& actor, const Ref<SceneObject>& deathEffectTemplate) {
+    if (auto* initializer = Scenes::Find<CharacterDeathEffectInitializer>())
+        initializer->InitializeDeathEffect(actor).deathEffectTemplate = deathEffectTemplate;
+}
 
 KORVASTEL_TYPE(CharacterDeathEffectInitializer, "Korvastel.KX") {
     type.Field("deathEffectTemplate", &CharacterDeathEffectInitializer::deathEffectTemplate);
     type.Field("deathLength", &CharacterDeathEffectInitializer::deathLength);
     type.Field("destroyDelay", &CharacterDeathEffectInitializer::destroyDelay);
+    type.Field("reviveEffectTemplate", &CharacterDeathEffectInitializer::reviveEffectTemplate);
 }
 
 } // namespace Korvastel::KX::Battle

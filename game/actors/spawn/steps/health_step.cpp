@@ -1,3 +1,4 @@
+#include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
 #include "game/actors/spawn/spawn_request.h"
@@ -5,16 +6,22 @@
 #include "game/combat/damage/damage_receivers.h"
 #include "game/combat/hits/hit_manager.h"
 #include "game/combat/statuses/status_manager.h"
+#include "game/run/effects/invulnerability.h"
 
 namespace Korvastel::KX::Battle {
 
-// Health and all that shapes damage on its way there. Pets have none.
+// Health and all that shapes damage on its way there. Pets have none, only statuses.
 class HealthComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
+    DB::DBItemReference invulnerabilityStatusReference; // its template is what is seen of it
     void Init(CharacterSpawnProcess& process) override {
         auto& character = *process.characterController;
         auto& map = Stats::StatUtils::Map();
-        auto* stat = process.category() == CharacterCategory::Pet ? nullptr : character.stats().GetStat(map.healthInfo);
+        if (process.category() == CharacterCategory::Pet) {
+            ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
+            return;
+        }
+        auto* stat = character.stats().GetStat(map.healthInfo);
         if (!stat) return;
         auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(character, HealthRuntimeComponent::Priority);
         health.healthStat = stat;
@@ -25,11 +32,16 @@ public:
         ActorUtils::AddRuntimeComponent<DodgeComponent>(character).dodgeChanceStat = character.stats().GetStat(map.dodgeChanceInfo, true);
         if (auto* efficiency = character.stats().GetStat(map.healEfficiencyInfo))
             ActorUtils::AddRuntimeComponent<HealEfficiencyComponent>(character).bonusStat = efficiency;
+        auto& invulnerability = ActorUtils::AddRuntimeComponent<InvulnerabilityComponent>(character);
+        invulnerability.statusInfo = DBItemReferenceUtils::To<StatusInfo>(invulnerabilityStatusReference);
+        if (invulnerability.statusInfo) invulnerability.shieldTemplate = DB::DBUtils::LoadTemplate(invulnerability.statusInfo);
         ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
         if (process.isPlayer()) ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
     }
 };
 
-KORVASTEL_TYPE(HealthComponentInitializer, "Korvastel.KX") {}
+KORVASTEL_TYPE(HealthComponentInitializer, "Korvastel.KX") {
+    type.Field("_invulnerabilityStatusReference", &HealthComponentInitializer::invulnerabilityStatusReference).ItemType<StatusInfo>();
+}
 
 } // namespace Korvastel::KX::Battle

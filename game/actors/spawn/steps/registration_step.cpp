@@ -1,7 +1,8 @@
-#include "framework/content/components/app_component_registry.h"
 #include "framework/core/routines/component_routine_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_settings.h"
+#include "game/actors/attachments/battle_attachments.h"
+#include "game/actors/spawn/revive_offer.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/battle/dispatch.h"
 #include "game/battle/session/battle_session.h"
@@ -10,33 +11,57 @@ namespace Korvastel::KX::Battle {
 
 namespace {
 
-// What an ordinary death means. It comes after everything else that dies with the character.
+constexpr int32_t lastPriority = 1000; // after everything else that dies with the character
+
+// What an ordinary death means.
 class BaseDeathHandler : public ActorComponent, public virtual IDeathHandler {
 public:
-    static constexpr int32_t Priority = 1000;
     void Death() override { HandleDeath(); }
 protected:
     void HandleDeath() {
         character().MakeUnTargetable();
         ActorUtils::HandleActorDeathInRoom(character());
+        BattleAttachmentsUtils::DetachFrom(character().transform());
     }
     BattleCharacterController& character() const { return dynamic_cast<BattleCharacterController&>(actor()->object()); }
 };
 
+// The player may be asked whether he goes on. Without an answer to wait for the battle ends soon.
 class PlayerDeathHandler final : public BaseDeathHandler {
 public:
+    int32_t revives = 0; // still to be offered
     void Death() override {
         constexpr float farewell = 2; // seconds
+        auto* offer = revives > 0 ? AppComponentRegistry::Get<IReviveOffer>() : nullptr;
+        if (offer) {
+            --revives;
+            return offer->AskForRevive({this, &PlayerDeathHandler::HandleAnswer});
+        }
         HandleDeath();
         Utils::ComponentRoutineUtils::WaitTime(character(), farewell, {this, &PlayerDeathHandler::PlayerDeath});
     }
 private:
+    void HandleAnswer(bool isRevived) {
+        if (isRevived) return HandleRevive();
+        HandleDeath();
+        PlayerDeath();
+    }
+    void HandleRevive() {
+        ActorUtils::Revive(character(), 1);
+        character().MakeTargetable();
+    }
     void PlayerDeath() {
-        auto* session = AppComponents::AppComponentRegistry::Get<BattleSession>();
-        if (!session) return;
+        auto* session = AppComponentRegistry::Get<BattleSession>();
+        if (!session || session->isFinished()) return;
         session->result->PlayerDeath();
         session->FinishSession();
     }
+};
+
+// Who goes without dying leaves nothing behind either.
+class DestroyHandler final : public ActorComponent, public virtual IDestroyable {
+public:
+    void OnDestroy() override { BattleAttachmentsUtils::DetachFrom(actor()->transform()); }
 };
 
 } // namespace
@@ -51,8 +76,12 @@ public:
         std::vector<IActorModifier*> modifiers;
         character.sceneObject().GetAll(modifiers);
         GuardEach(modifiers, "Apply", [&](IActorModifier& modifier) { modifier.Apply(character); });
-        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<PlayerDeathHandler>(character, BaseDeathHandler::Priority);
-        else ActorUtils::AddRuntimeComponent<BaseDeathHandler>(character, BaseDeathHandler::Priority);
+        if (process.isPlayer()) {
+            ActorUtils::AddRuntimeComponent<PlayerDeathHandler>(character, lastPriority).revives = 1;
+        } else {
+            ActorUtils::AddRuntimeComponent<BaseDeathHandler>(character, lastPriority);
+            ActorUtils::AddRuntimeComponent<DestroyHandler>(character, lastPriority);
+        }
         ActorUtils::HandleActorSpawnInRoom(character);
     }
 };

@@ -1,6 +1,7 @@
-#include "framework/content/components/app_component_registry.h"
+#include "framework/content/components/base_app_component.h"
 #include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/characters/visual_character_view.h"
 #include "game/actors/components/character_state.h"
 #include "game/actors/components/passport.h"
 #include "game/actors/spawn/spawn_request.h"
@@ -20,7 +21,7 @@ public:
         auto& character = object.GetOrAdd<BattleCharacterController>();
         process.characterController = &character;
         character.category = process.category();
-        AddVisual(*info, object);
+        AddVisual(process.characterSetup(), object);
         character.setId(process.characterId);
         character.setFaction(process.request->faction);
         object.name = process.characterId;
@@ -35,10 +36,11 @@ public:
             input->SetupPlayer(character);
     }
 private:
-    static void AddVisual(const CharacterInfo& info, SceneObject& character) {
-        auto* source = DB::DBUtils::Load<SceneObject>(&info, "BattleVisual");
+    static void AddVisual(const ICharacterSetup& setup, SceneObject& character) {
+        auto* source = DB::DBUtils::Load<SceneObject>(setup.characterInfo(), "BattleVisual");
         if (!source) return;
         auto& visual = SceneObject::Copy(*source, &character);
+        visual.GetOrAdd<Characters::VisualCharacterView>().SetupParts(setup, true);
         visual.transform().ResetPlacement();
         visual.transform().setRotation(Quaternion::Euler(-90, 0, 0));
     }

@@ -1,15 +1,27 @@
+#include "framework/content/components/base_app_component.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/actors/character_manager.h"
+#include "game/actors/pets/pets.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/actors/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle {
 
-// What he has when he comes. Later changes of the set-up don't reach him.
+// What he has when he comes, and what his owner gives him. Later changes of the set-up don't reach him.
 class CharacterStatInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     void Init(CharacterSpawnProcess& process) override {
-        auto& stats = process.characterController->stats();
-        stats.Clear();
-        Stats::StatUtils::CopyCurrentStatsTo(process.characterSetup().statContainer(), stats);
+        auto& character = *process.characterController;
+        character.stats().Clear();
+        Stats::StatUtils::CopyCurrentStatsTo(process.characterSetup().statContainer(), character.stats());
+
+        auto* manager = AppComponentRegistry::Get<CharacterManager>();
+        auto* owner = manager ? manager->GetOwnerOf(character) : nullptr;
+        if (!owner) return;
+        ActorUtils::AddRuntimeComponent<PetComponent>(character).owner = owner;
+        auto& stats = ActorUtils::AddRuntimeComponent<PetStatComponent>(character);
+        stats.owner = owner;
+        stats.UpdateStats();
     }
 };
 

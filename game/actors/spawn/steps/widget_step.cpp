@@ -1,46 +1,53 @@
-#include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/attachments/battle_attachments.h"
+#include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
+#include "game/actors/components/notification.h"
+#include "game/actors/components/target_marker.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/battle/hud/battle_gui.h"
 
 namespace Korvastel::KX::Battle {
 
-namespace {
-
-// Shows what happens to a character, and takes his bar away with him.
-class CharacterUINotificationComponent final : public ActorComponent,
-                                               public virtual IDamageReceiver,
-                                               public virtual IDeathHandler,
-                                               public virtual IDestroyable {
-public:
-    static constexpr int32_t Priority = 1000; // when all others have shaped the damage
-    Ref<Forms::GUIForm> bar;
-    void HandleDamage(IncomingDamageData& damage) override {
-        auto* gui = damage.ignore() ? nullptr : AppComponents::AppComponentRegistry::Get<BattleGUI>();
-        if (gui) gui->ShowDamage(actor()->transform().position(), damage.totalDamage(), damage.isCritical);
-    }
-    void Death() override { CloseBar(); }
-    void OnDestroy() override { CloseBar(); }
-private:
-    void CloseBar() {
-        if (auto form = std::exchange(bar, nullptr)) form->Close();
-    }
-};
-
-} // namespace
-
+// What the battle's screen shows of a character.
 class CharacterWidgetInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     void Init(CharacterSpawnProcess& process) override {
+        auto* gui = AppComponentRegistry::Get<BattleGUI>();
+        if (!gui) return;
         auto& character = *process.characterController;
-        auto* gui = AppComponents::AppComponentRegistry::Get<BattleGUI>();
         auto* health = character.componentStorage().Get<HealthRuntimeComponent>();
-        if (!gui || !health) return;
-        auto& notification =
-            ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority);
-        if (process.isPlayer()) notification.bar = gui->SetupPlayerHealthBar(character.transform(), *health);
-        else if (process.category() == CharacterCategory::Enemy) notification.bar = gui->SetupHealthBar(character.transform(), *health);
+        switch (process.category()) {
+        case CharacterCategory::Player:
+            if (health)
+                gui->SetupPlayerHealthBar(character.transform(), *health, character.componentStorage().Get<CharacterAttackUpdater>());
+            AddAttackTarget(character, *gui);
+            AddSelfTarget(character, *gui);
+            break;
+        case CharacterCategory::Enemy:
+            if (health) gui->SetupHealthBar(character.transform(), *health);
+            [[fallthrough]];
+        case CharacterCategory::Boss:
+            if (health) gui->SetupTargetArrow(character.transform());
+            break;
+        case CharacterCategory::Pet:
+            AddSelfTarget(character, *gui);
+            break;
+        }
+        ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority).battleGUI =
+            gui;
+    }
+private:
+    static void AddAttackTarget(BattleCharacterController& character, BattleGUI& gui) {
+        Ref aim = character.componentStorage().Get<IAttackAimComponent>();
+        if (!gui.attackTargetTemplate || !aim) return;
+        ActorUtils::AddRuntimeComponent<CharacterTargetRenderComponent>(character).Initialize(
+            *gui.attackTargetTemplate, [aim] { return aim->HasTarget(); }, [aim] { return aim->GetCurrentTarget(); });
+    }
+    static void AddSelfTarget(BattleCharacterController& character, BattleGUI& gui) {
+        auto* attachments = AppComponentRegistry::Get<BattleAttachments>();
+        if (!gui.selfTargetTemplate || !attachments) return;
+        BattleAttachmentsUtils::Attach(*attachments, character, SceneObject::Copy(*gui.selfTargetTemplate).transform());
     }
 };
 

@@ -12,7 +12,7 @@ public:
     int32_t additiveShots = 3;
     Vector2 randomOffset{0.5f, 0.5f}; // half axes of the ring that they leave from
     float minStartDelay = 0.1f, maxStartDelay = 0.3f; // seconds
-    float projectileSpeedRandomMultiplier = 0.4f;     // by how much they may be slower
+    float projectileSpeedRandomMultiplier = 0.4f; // by how much they may be slower
     float projectileScale = 0.5f;
     void Apply(AttackLaunchData& attack) override;
 };
@@ -39,7 +39,9 @@ private:
     const ProjectileBarrageModifierInfo& _barrage;
 };
 
-void ProjectileBarrageModifierInfo::Apply(AttackLaunchData& attack) { attack.AddComponent(Make<ProjectileBarrageModifier>(*this), priority); }
+void ProjectileBarrageModifierInfo::Apply(AttackLaunchData& attack) {
+    attack.AddComponent(Make<ProjectileBarrageModifier>(*this), priority);
+}
 
 KORVASTEL_TYPE(ProjectileBarrageModifierInfo, "Korvastel.KX") {
     type.Field("priority", &ProjectileBarrageModifierInfo::priority);

@@ -11,7 +11,8 @@ public:
     std::vector<DB::DBItemReference> projectileModifierReferences;
     void Apply(AttackLaunchData& attack) override {
         auto* counter = attack.owner ? attack.owner->componentStorage().Get<ActorAttackCounter>() : nullptr;
-        if (!counter || attacksPerEffect <= 0 || counter->attackCount < attacksPerEffect || counter->attackCount % attacksPerEffect != 0) return;
+        if (!counter || attacksPerEffect <= 0 || counter->attackCount < attacksPerEffect || counter->attackCount % attacksPerEffect != 0)
+            return;
         attack.AddComponent(Make<AttackLaunchHandler>(*this), 0);
     }
 private:
@@ -29,7 +30,8 @@ private:
 
 KORVASTEL_TYPE(ProjectileModifierOnEveryAttackModifierInfo, "Korvastel.KX") {
     type.Field("_attacksPerEffect", &ProjectileModifierOnEveryAttackModifierInfo::attacksPerEffect);
-    type.Field("_projectileModifierReferences", &ProjectileModifierOnEveryAttackModifierInfo::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("_projectileModifierReferences", &ProjectileModifierOnEveryAttackModifierInfo::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,8 +1,8 @@
+#include "game/combat/hits/filters/ignore_filters.h"
 #include "engine/physics/collider.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/arena/collision_manager.h"
-#include "game/combat/hits/filters/ignore_filters.h"
 
 namespace Korvastel::KX::Battle {
 

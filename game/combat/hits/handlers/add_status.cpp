@@ -17,9 +17,12 @@ public:
     CustomStatusInfo* statusInfo = nullptr;
     float minChance = 0.25f, maxChance = 1;
     using HitModifierInfo::Apply;
-    std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override { return statusInfo ? Make<HitHandlerAddStatus>(*statusInfo, owner) : nullptr; }
+    std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
+        return statusInfo ? Make<HitHandlerAddStatus>(*statusInfo, owner) : nullptr;
+    }
     void Apply(ProjectileLaunchData& launchData) override {
-        if (Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr)) HitModifierInfo::Apply(launchData);
+        if (Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr))
+            HitModifierInfo::Apply(launchData);
     }
 };
 

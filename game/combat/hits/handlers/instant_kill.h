@@ -6,7 +6,7 @@ namespace Korvastel::KX::Battle {
 class HitHandlerInstantKill : public Object, public virtual IHitHandler {
 public:
     bool character = false; // no boss
-    bool obstacle = false;  // that can break
+    bool obstacle = false; // that can break
     float chance = 0;
     int32_t priority() const override { return 0; }
     void HandleHit(HitData& hit) override;

@@ -66,7 +66,8 @@ public:
         for (int32_t i = 0; i < projectileCount; ++i) {
             int32_t step = (i + 1) / 2;
             float angle = startAngle + angleStep * static_cast<float>(i % 2 == 0 ? step : -step);
-            handler->projectiles.push_back({projectileInfo, angle, positionOffset, modifiers, projectileSpeed, projectileLifeTime, distance, damageMultiplier});
+            handler->projectiles.push_back(
+                {projectileInfo, angle, positionOffset, modifiers, projectileSpeed, projectileLifeTime, distance, damageMultiplier});
         }
         return handler;
     }
@@ -83,7 +84,8 @@ KORVASTEL_TYPE(HitSpawnProjectileModifierInfo, "Korvastel.KX") {
     type.Field("projectileLifeTime", &HitSpawnProjectileModifierInfo::projectileLifeTime);
     type.Field("distance", &HitSpawnProjectileModifierInfo::distance);
     type.Field("damageMultiplier", &HitSpawnProjectileModifierInfo::damageMultiplier);
-    type.Field("projectileModifierReferences", &HitSpawnProjectileModifierInfo::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &HitSpawnProjectileModifierInfo::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
 }
 
 } // namespace Korvastel::KX::Battle

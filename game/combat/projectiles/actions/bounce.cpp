@@ -14,7 +14,8 @@ public:
         if (!hit.target || hit.keepAlive || KeepFlying::TargetCharacter(hit) || _bounceCount >= maxActionCount) return;
         ++_bounceCount;
         auto& shot = hit.projectile->transform();
-        shot.setRotation(BattleMathUtils::GetRotation(BattleMathUtils::Reflect(BattleMathUtils::GetDirection(shot.rotation()), hit.normal.xy())));
+        shot.setRotation(
+            BattleMathUtils::GetRotation(BattleMathUtils::Reflect(BattleMathUtils::GetDirection(shot.rotation()), hit.normal.xy())));
         auto& parts = hit.projectile->componentStorage();
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
         KeepFlying::PassThrough(hit, *hit.target);
@@ -35,6 +36,8 @@ public:
 };
 
 KORVASTEL_JSON(ProjectileBounceModifier) { json.Key("bounceCount", &ProjectileBounceModifier::bounceCount); }
-KORVASTEL_TYPE(ProjectileBounceModifierInfo, "Korvastel.KX") { type.Field("maxActionCount", &ProjectileBounceModifierInfo::maxActionCount); }
+KORVASTEL_TYPE(ProjectileBounceModifierInfo, "Korvastel.KX") {
+    type.Field("maxActionCount", &ProjectileBounceModifierInfo::maxActionCount);
+}
 
 } // namespace Korvastel::KX::Battle

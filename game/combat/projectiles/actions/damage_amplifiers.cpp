@@ -5,16 +5,20 @@
 // Add to the damage, by the part of its initial value that they name.
 namespace Korvastel::KX::Battle {
 
-static void AddDamage(ProjectileHitData& hit, float part) { hit.damage.additional += Truncate(part * static_cast<float>(hit.damage.initialValue)); }
+static void AddDamage(ProjectileHitData& hit, float part) {
+    hit.damage.additional += Truncate(part * static_cast<float>(hit.damage.initialValue));
+}
 
 class ProjectileDamageAmplifierByCategory : public Object, public virtual IProjectileHitHandler {
 public:
-    ProjectileDamageAmplifierByCategory(CharacterCategory category, float damageModifier) : category(category), damageModifier(damageModifier) {}
+    ProjectileDamageAmplifierByCategory(CharacterCategory category, float damageModifier)
+        : category(category), damageModifier(damageModifier) {}
     CharacterCategory category;
     float damageModifier;
     int32_t priority() const override { return ProjectileActionPriority::DamageAmplifier; }
     void HandleHit(ProjectileHitData& hit) override {
-        if (auto* character = KeepFlying::TargetCharacter(hit); character && character->category == category) AddDamage(hit, damageModifier);
+        if (auto* character = KeepFlying::TargetCharacter(hit); character && character->category == category)
+            AddDamage(hit, damageModifier);
     }
 };
 
@@ -34,7 +38,9 @@ class ProjectileDamageAmplifierByCategoryModifierInfo : public DB::DBItem, publi
 public:
     CharacterCategory category = CharacterCategory::Player;
     float damageModifier = 0;
-    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<ProjectileDamageAmplifierByCategory>(category, damageModifier)); }
+    void Apply(ProjectileLaunchData& launchData) override {
+        launchData.Add(Make<ProjectileDamageAmplifierByCategory>(category, damageModifier));
+    }
 };
 
 class ProjectileDamageAmplifierByDistanceModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {

@@ -20,8 +20,8 @@ void ProjectileActionExplosion::HandleHit(ProjectileHitData& hit) {
     cast.castModifiers = castModifiers;
     auto faction = hit.projectile->faction();
     float damage = damageModifier * static_cast<float>(hit.damage.totalDamage());
-    BattleEventController::Queue(
-        Make<SpawnProjectileBattleEvent>(cast.Create(hit.owner, faction, damage, {Make<FactionHitFilter>(faction)}, Vector3(hit.point.xy()))));
+    BattleEventController::Queue(Make<SpawnProjectileBattleEvent>(
+        cast.Create(hit.owner, faction, damage, {Make<FactionHitFilter>(faction)}, Vector3(hit.point.xy()))));
 }
 
 class ProjectileExplosionModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
@@ -41,8 +41,8 @@ public:
     }
 };
 
-KORVASTEL_ENUM(ProjectileActionExplosion::ExplosionMomentType, {"None", Moment::None}, {"HitTarget", Moment::HitTarget}, {"LastHit", Moment::LastHit},
-               {"Any", Moment::Any});
+KORVASTEL_ENUM(ProjectileActionExplosion::ExplosionMomentType, {"None", Moment::None}, {"HitTarget", Moment::HitTarget},
+               {"LastHit", Moment::LastHit}, {"Any", Moment::Any});
 KORVASTEL_TYPE(ProjectileExplosionModifierInfo, "Korvastel.KX") {
     type.Field("castInfo", &ProjectileExplosionModifierInfo::castInfo).NotNull();
     type.Field("momentType", &ProjectileExplosionModifierInfo::momentType);

@@ -5,7 +5,9 @@
 // What the actions have in common that let a shot fly on after a hit.
 namespace Korvastel::KX::Battle::KeepFlying {
 
-inline BattleCharacterController* TargetCharacter(const ProjectileHitData& hit) { return Cast<BattleCharacterController>(hit.targetActor.get()); }
+inline BattleCharacterController* TargetCharacter(const ProjectileHitData& hit) {
+    return Cast<BattleCharacterController>(hit.targetActor.get());
+}
 // It won't hit this one again.
 inline void PassThrough(ProjectileHitData& hit, SceneObject& target) {
     hit.keepAlive = true;

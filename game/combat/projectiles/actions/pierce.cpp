@@ -29,6 +29,8 @@ public:
 };
 
 KORVASTEL_JSON(ProjectilePierceModifier) { json.Key("damageModifier", &ProjectilePierceModifier::damageModifier); }
-KORVASTEL_TYPE(ProjectilePierceModifierInfo, "Korvastel.KX") { type.Field("damageModifier", &ProjectilePierceModifierInfo::damageModifier); }
+KORVASTEL_TYPE(ProjectilePierceModifierInfo, "Korvastel.KX") {
+    type.Field("damageModifier", &ProjectilePierceModifierInfo::damageModifier);
+}
 
 } // namespace Korvastel::KX::Battle

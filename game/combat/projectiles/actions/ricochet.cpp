@@ -15,8 +15,11 @@ public:
     void HandleHit(ProjectileHitData& hit) override {
         auto* character = KeepFlying::TargetCharacter(hit);
         if (hit.keepAlive || !character || _count >= maxActionCount) return;
-        auto targets = ProjectileUtils::FindCharactersAround(hit.point.xy(), radius, hit.projectile->componentStorage().GetComponents<IHitFilter>());
-        std::erase_if(targets, [&](auto* target) { return target == character || std::ranges::find(_ignoreList, target->id()) != _ignoreList.end(); });
+        auto targets =
+            ProjectileUtils::FindCharactersAround(hit.point.xy(), radius, hit.projectile->componentStorage().GetComponents<IHitFilter>());
+        std::erase_if(targets, [&](auto* target) {
+            return target == character || std::ranges::find(_ignoreList, target->id()) != _ignoreList.end();
+        });
         auto* next = Utils::ArrayUtils::RandomItem(targets);
         if (!next) return;
         _ignoreList.push_back(next->id());

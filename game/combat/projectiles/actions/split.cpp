@@ -78,7 +78,8 @@ KORVASTEL_TYPE(ProjectileSplitModifierInfo, "Korvastel.KX") {
     type.Field("splitAmount", &ProjectileSplitModifierInfo::splitAmount);
     type.Field("damageModifier", &ProjectileSplitModifierInfo::damageModifier);
     type.Field("projectileSpeed", &ProjectileSplitModifierInfo::projectileSpeed);
-    type.Field("projectileModifierReferences", &ProjectileSplitModifierInfo::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &ProjectileSplitModifierInfo::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
 }
 
 } // namespace Korvastel::KX::Battle

@@ -3,6 +3,7 @@
 #include "game/battle/math/battle_math_utils.h"
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/filters/projectile_filters.h"
+#include "game/combat/hits/hit_utils.h"
 #include "game/combat/projectiles/kinds/simple_projectile.h"
 #include "game/combat/projectiles/visuals/laser_renderer.h"
 
@@ -50,7 +51,8 @@ void LaserRayProjectile::DoLaunch() {
         auto* found = helper().GetValidHit();
         if (!found) break;
         HelperHitData hit = *found;
-        hit.point.z = castFrom.z;
+        hit.point =
+            BattleMathUtils::SetHeight(hit.point, HitUtils::CalculateHitHeight(BattleMathUtils::GetHeight(castFrom), hit.hitActor.get()));
         travel.traveledDistance += (hit.point - from).xy().magnitude();
         auto result = helper().Hit(*this, hit);
         drawEnd = (facing() - direction).magnitude() < 0.00001f;

@@ -8,7 +8,7 @@ class BaseRaycastProjectile : public SimpleProjectile {
 protected:
     void OnSimpleInitialize(ProjectileLaunchData& launchData) override;
     virtual void SetupComponents(ProjectileLaunchData& launchData); // a straight flight, unless the launch brought another movement
-    void AddFlight();                                               // hits, and what else every flight needs
+    void AddFlight(); // hits, and what else every flight needs
 };
 
 class RaycastProjectile : public BaseRaycastProjectile {};

@@ -20,7 +20,8 @@ public:
         anchor->point = launchData.point;
         if (!anchor->point) return anchor;
         anchor->localPosition = anchor->point->ToLocal(launchData.position);
-        anchor->localAngle = BattleMathUtils::SignedAngle(BattleMathUtils::GetDirection(launchData.rotation), BattleMathUtils::GetDirection(anchor->point->rotation()));
+        anchor->localAngle = BattleMathUtils::SignedAngle(BattleMathUtils::GetDirection(launchData.rotation),
+                                                          BattleMathUtils::GetDirection(anchor->point->rotation()));
         return anchor;
     }
     int32_t priority() const override { return ProjectileUpdatePriority::BeforeRaycast; }
@@ -46,7 +47,8 @@ public:
 // can be hit again.
 class ProjectileStreamComponent : public Object, public virtual IProjectileUpdateHandler {
 public:
-    ProjectileStreamComponent(ProjectileHelper& helper, float distance, float radius) : distance(distance), radius(radius), projectileHelper(&helper) {}
+    ProjectileStreamComponent(ProjectileHelper& helper, float distance, float radius)
+        : distance(distance), radius(radius), projectileHelper(&helper) {}
     float distance, radius;
     ProjectileHelper* projectileHelper; // which owns this
     float currentDistance = 0;

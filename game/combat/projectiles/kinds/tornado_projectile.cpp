@@ -16,7 +16,7 @@ public:
     float projectileSpeed = 0;
     AnimationCurve rollRadius;
     float animationLength = 3; // seconds of a loop
-    float animationSeed = 0;   // where on the curve it starts: 0 to 1
+    float animationSeed = 0; // where on the curve it starts: 0 to 1
     int32_t priority() const override { return ProjectileUpdatePriority::BeforeRaycast + 1; }
     void Update(ProjectileUpdateData& updateData) override {
         float elapsed = updateData.elapsedTime;
@@ -37,7 +37,9 @@ public:
     void Update(ProjectileUpdateData&) override {
         auto& parts = projectileHelper->componentStorage();
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>())
-            if (std::ranges::none_of(projectileHelper->hits(), [&](auto& hit) { return hit.hitSceneObject.get() == filter->sceneObject.get(); })) parts.Remove(filter);
+            if (std::ranges::none_of(projectileHelper->hits(),
+                                     [&](auto& hit) { return hit.hitSceneObject.get() == filter->sceneObject.get(); }))
+                parts.Remove(filter);
     }
 };
 

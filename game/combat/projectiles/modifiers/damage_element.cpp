@@ -1,5 +1,5 @@
-#include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/damage_element.h"
+#include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/modifier_storage.h"
 #include "game/combat/statuses/status.h"
 

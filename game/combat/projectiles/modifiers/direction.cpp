@@ -38,11 +38,12 @@ public:
 
 class ProjectileAccuracyModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    float directionRandom = 0;                 // the turn is a whole multiple of it, up to 180 times
+    float directionRandom = 0; // the turn is a whole multiple of it, up to 180 times
     float speedRandom = 0, distanceRandom = 0; // parts, up or down
     void Apply(ProjectileLaunchData& launchData) override {
         launchData.rotation = BattleMathUtils::Rotate(launchData.rotation, directionRandom * static_cast<float>(Random::Range(-180, 180)));
-        Stats::StatUtils::MultiplyStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileSpeedInfo, 1 + Random::Range(-speedRandom, speedRandom));
+        Stats::StatUtils::MultiplyStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileSpeedInfo,
+                                            1 + Random::Range(-speedRandom, speedRandom));
         launchData.maxDistance *= 1 + Random::Range(-distanceRandom, distanceRandom);
     }
 };

@@ -1,5 +1,5 @@
-#include "game/combat/hits/handlers/hit_modifier.h"
 #include "game/combat/hits/handlers/instant_kill.h"
+#include "game/combat/hits/handlers/hit_modifier.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -4,9 +4,10 @@
 namespace Korvastel::KX::Battle {
 
 // Lets a shot circle its owner, nearer and farther by turns. It places the shot itself, after all others.
-class OrbitalMovementModifier : public Object, public virtual IProjectileUpdateHandler {
+class OrbitalMovementModifier : public Object, public virtual IProjectileUpdateHandler, public virtual IOwnPart {
 public:
-    explicit OrbitalMovementModifier(const ProjectileLaunchData& launchData) : _angle(launchData.rotation.euler().z), _owner(launchData.owner) {}
+    OrbitalMovementModifier(float angle, const Kept<IBattleActor>& owner) : _angle(angle), _owner(owner) {}
+    ObjectPtr Copy() const override { return Make<OrbitalMovementModifier>(_angle, _owner); }
     int32_t priority() const override { return 999; }
     void Update(ProjectileUpdateData& updateData) override {
         constexpr float radiusChangeSpeed = 0.36f; // of the way between the two, a second
@@ -29,7 +30,7 @@ private:
 
 class OrbitalMovementModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<OrbitalMovementModifier>(launchData)); }
+    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<OrbitalMovementModifier>(launchData.rotation.euler().z, launchData.owner)); }
 };
 
 KORVASTEL_TYPE(OrbitalMovementModifierInfo, "Korvastel.KX") {}

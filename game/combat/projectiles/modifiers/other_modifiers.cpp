@@ -23,8 +23,11 @@ public:
     float minChance = 0, maxChance = 0; // by the owner's luck
     std::vector<DB::DBItemReference> modifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
-        if (modifierReferences.empty() || !Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr)) return;
-        if (auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(*Utils::ArrayUtils::RandomItem(modifierReferences))) modifier->Apply(launchData);
+        if (modifierReferences.empty() ||
+            !Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr))
+            return;
+        if (auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(*Utils::ArrayUtils::RandomItem(modifierReferences)))
+            modifier->Apply(launchData);
     }
 };
 
@@ -44,7 +47,8 @@ public:
 };
 
 KORVASTEL_TYPE(CompositeProjectileModifierInfo, "Korvastel.KX") {
-    type.Field("_projectileModifierReferences", &CompositeProjectileModifierInfo::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("_projectileModifierReferences", &CompositeProjectileModifierInfo::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
 }
 KORVASTEL_TYPE(RandomProjectileModifierInfo, "Korvastel.KX") {
     type.Field("minChance", &RandomProjectileModifierInfo::minChance);

@@ -18,7 +18,8 @@ class SpeedProjectileLaunchModifier : public Object, public virtual IProjectileL
 public:
     float minMultiplier = 0, maxMultiplier = 0;
     void Apply(ProjectileLaunchData& launchData) override {
-        Stats::StatUtils::MultiplyStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileSpeedInfo, Random::Range(minMultiplier, maxMultiplier));
+        Stats::StatUtils::MultiplyStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileSpeedInfo,
+                                            Random::Range(minMultiplier, maxMultiplier));
     }
 };
 

@@ -5,7 +5,8 @@
 namespace Korvastel::KX::Battle {
 
 void BallisticProjectileComponent::Update(ProjectileUpdateData& updateData) {
-    updateData.newPosition = BattleMathUtils::SetHeight(updateData.newPosition, GetHeight(ProjectileUtils::GetTraveledDistance(*updateData.projectile)));
+    updateData.newPosition =
+        BattleMathUtils::SetHeight(updateData.newPosition, GetHeight(ProjectileUtils::GetTraveledDistance(*updateData.projectile)));
 }
 float BallisticProjectileComponent::GetHeight(float traveledDistance) const {
     float start = BattleMathUtils::GetHeight(startPosition);

@@ -7,7 +7,10 @@
 namespace Korvastel::KX::Battle {
 
 // What would be the shot's end turns it back to its owner. Its range counts only until then.
-class BoomerangProjectileComponent : public Object, public virtual IProjectileUpdateHandler, public virtual IProjectileHitHandler, public virtual IOwnPart {
+class BoomerangProjectileComponent : public Object,
+                                     public virtual IProjectileUpdateHandler,
+                                     public virtual IProjectileHitHandler,
+                                     public virtual IOwnPart {
 public:
     explicit BoomerangProjectileComponent(IBattleActor* owner) : owner(owner) {}
     Ref<IBattleActor> owner;
@@ -26,7 +29,7 @@ public:
         if (!_activated || !ActorUtils::IsAliveActor(owner)) return;
         Vector2 before = ownerPosition() - updateData.currentPosition.xy(), now = ownerPosition() - updateData.newPosition.xy();
         Face(*updateData.projectileTransform, now);
-        bool isCaught = now.sqrMagnitude() < minDistance * minDistance, hasPassed = BattleMathUtils::Angle(before, now) > 90;
+        bool isCaught = now.sqrMagnitude()<minDistance * minDistance, hasPassed = BattleMathUtils::Angle(before, now)> 90;
         if (isCaught || hasPassed) updateData.keepAlive = false;
     }
 private:

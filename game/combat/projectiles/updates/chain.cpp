@@ -14,7 +14,8 @@ void ProjectileChainUpdater::Update(ProjectileUpdateData& updateData) {
         updateData.keepAlive = false;
         return;
     }
-    Vector3 from = BattleMathUtils::SetHeight(owner->transform().position(), height), to = BattleMathUtils::SetHeight(target->transform().position(), height);
+    Vector3 from = BattleMathUtils::SetHeight(owner->transform().position(), height),
+            to = BattleMathUtils::SetHeight(target->transform().position(), height);
     _projectileHelper->FindHits(HitHelper::CreateDefaultHitCastParams(from.xy(), to.xy(), radius));
     std::vector<HelperHitData> hits = _projectileHelper->hits();
     HitHelper::IgnoreRepeatedActors(hits);

@@ -12,14 +12,15 @@ public:
     float minTraveledDitstance = 0; // before it looks for anybody
     float maxRadius = 5, minRadius = 1;
     float maxAngle = 90; // degrees to either side
-    float speed = 0;     // degrees per second
+    float speed = 0; // degrees per second
     int32_t priority() const override { return ProjectileUpdatePriority::BeforeMove; }
     void Update(ProjectileUpdateData& updateData) override {
         if (ProjectileUtils::GetTraveledDistance(*updateData.projectile) < minTraveledDitstance) return;
         auto& shot = *updateData.projectileTransform;
         Vector2 position = shot.position().xy(), direction = BattleMathUtils::GetDirection(shot.rotation());
         auto offset = [&](BattleCharacterController* character) { return character->transform().position().xy() - position; };
-        auto targets = ProjectileUtils::FindCharactersAround(position, maxRadius, updateData.projectile->componentStorage().GetComponents<IHitFilter>());
+        auto targets = ProjectileUtils::FindCharactersAround(position, maxRadius,
+                                                             updateData.projectile->componentStorage().GetComponents<IHitFilter>());
         std::erase_if(targets, [&](auto* character) {
             return offset(character).magnitude() < minRadius || BattleMathUtils::Angle(direction, offset(character)) > maxAngle;
         });

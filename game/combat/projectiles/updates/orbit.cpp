@@ -24,7 +24,9 @@ public:
         Vector3 center;
         float radius = 0;
         float angle = 0; // degrees
-        static Circle Around(const ProjectileLaunchData& launchData, float radius) { return {launchData.position, radius, BattleMathUtils::GetAngle(launchData.rotation)}; }
+        static Circle Around(const ProjectileLaunchData& launchData, float radius) {
+            return {launchData.position, radius, BattleMathUtils::GetAngle(launchData.rotation)};
+        }
     };
     explicit OrbitalMoveProjectileComponent(const Circle& circle) : circle(circle) {}
     Circle circle;
@@ -40,16 +42,19 @@ public:
     void Update(ProjectileUpdateData& updateData) override {
         float length = circle.radius * 2 * Pi;
         if (!(length > 0)) return;
-        circle.angle = Utils::MathUtils::NormalizeAngle(circle.angle + (speedValue ? speedValue->value() : 0) * updateData.deltaTime / length * 360);
+        circle.angle =
+            Utils::MathUtils::NormalizeAngle(circle.angle + (speedValue ? speedValue->value() : 0) * updateData.deltaTime / length * 360);
         updateData.newPosition = circle.center + Vector3(BattleMathUtils::GetDirection(circle.angle) * circle.radius);
-        updateData.projectileTransform->setRotation(BattleMathUtils::GetRotation((updateData.newPosition - updateData.currentPosition).xy()));
+        updateData.projectileTransform->setRotation(
+            BattleMathUtils::GetRotation((updateData.newPosition - updateData.currentPosition).xy()));
     }
 };
 
 // Winds outward.
 class SpiralMoveProjectileComponent : public OrbitalMoveProjectileComponent {
 public:
-    SpiralMoveProjectileComponent(const Circle& circle, float radiusSpeed) : OrbitalMoveProjectileComponent(circle), radiusMultiplierSpeed(radiusSpeed) {}
+    SpiralMoveProjectileComponent(const Circle& circle, float radiusSpeed)
+        : OrbitalMoveProjectileComponent(circle), radiusMultiplierSpeed(radiusSpeed) {}
     float radiusMultiplierSpeed; // units per second
     ObjectPtr Copy() const override { return Make<SpiralMoveProjectileComponent>(circle, radiusMultiplierSpeed); }
     void Update(ProjectileUpdateData& updateData) override {
@@ -65,7 +70,8 @@ public:
     int32_t priority() const override { return ProjectileUpdatePriority::BeforeRaycast - 1; }
     void Update(ProjectileUpdateData& updateData) override {
         if (!target) return;
-        for (auto* anchor : updateData.projectile->componentStorage().GetComponents<IProjectileAnchorComponent>()) anchor->setCenter(target->position() + offset);
+        for (auto* anchor : updateData.projectile->componentStorage().GetComponents<IProjectileAnchorComponent>())
+            anchor->setCenter(target->position() + offset);
     }
 };
 
@@ -75,7 +81,8 @@ public:
     bool followOwner = false;
     Vector3 ownerOffset;
     void Apply(ProjectileLaunchData& launchData) override {
-        launchData.Add(Make<OrbitalMoveProjectileComponent>(OrbitalMoveProjectileComponent::Circle::Around(launchData, Random::Range(minRadius, maxRadius))));
+        launchData.Add(Make<OrbitalMoveProjectileComponent>(
+            OrbitalMoveProjectileComponent::Circle::Around(launchData, Random::Range(minRadius, maxRadius))));
         if (!followOwner) return;
         auto follower = Make<OrbitalProjectileTargetFollowerComponent>();
         if (launchData.owner) follower->target = &launchData.owner->transform();

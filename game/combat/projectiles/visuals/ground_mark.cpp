@@ -9,7 +9,10 @@ public:
     void OnLateFrame() override { Settle(); }
 private:
     void Settle() {
-        if (auto* flying = transform().parent()) transform().setPosition(Vector3(flying->position().xy(), -0.01f));
+        auto* flying = transform().parent();
+        if (!flying) return;
+        transform().setPosition(Vector3(flying->position().xy(), -0.02f));
+        transform().setRotation({});
     }
 };
 

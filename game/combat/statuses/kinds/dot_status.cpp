@@ -17,7 +17,7 @@ public:
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;
     float damageMultiplier = 0.1f; // of the owner's attack damage, each time
-    float damageCooldown = 1;      // seconds
+    float damageCooldown = 1; // seconds
     ObjectPtr CreateStatusData(IBattleActor* owner) override {
         auto data = Make<DotStatusData>();
         data->owner = owner;
@@ -29,7 +29,7 @@ public:
 };
 
 // Its rhythm goes on when it is applied anew.
-class DotStatusComponent : public BaseStatusComponent {
+class DotStatusComponent : public BaseStatusComponent, public virtual IDestroyable {
 public:
     void DealDamage() {
         IncomingDamageData blow;
@@ -39,6 +39,7 @@ public:
         blow.initialValue = _data->damage.initialValue;
         ActorUtils::Damage(*actor(), blow);
     }
+    void OnDestroy() override { _data = nullptr; }
 protected:
     void OnInitialize(const ObjectPtr& statusData) override { _data = CastShared<DotStatusData>(statusData); }
     void OnUpdate() override {
@@ -46,6 +47,7 @@ protected:
         _cooldownDuration.Restart(_data->damageCooldown);
         DealDamage();
     }
+    void OnDeactivate() override { _data = nullptr; } // two who burn one another would keep each other for ever
 private:
     std::shared_ptr<DotStatusData> _data;
     BehaviourDuration _cooldownDuration;

@@ -1,0 +1,15 @@
+#include "game/actors/components/job_queue.h"
+
+namespace Korvastel::KX::Battle {
+
+void ActorJobQueueComponent::Update() {
+    while (!_queue.empty()) {
+        auto job = _queue.front();
+        if (!job->started()) job->Start();
+        if (auto* updatable = job->done() ? nullptr : Cast<IUpdatable>(job.get())) updatable->Update();
+        if (!job->done()) return;
+        if (!_queue.empty() && _queue.front() == job) _queue.pop_front(); // a job may clear the queue
+    }
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,18 @@
+#pragma once
+#include "framework/core/jobs/async_job.h"
+#include "game/actors/actors/actor_hooks.h"
+#include <deque>
+
+namespace Korvastel::KX::Battle {
+
+// What an actor does one after another. Jobs that take time may be IUpdatable.
+class ActorJobQueueComponent : public ActorComponent, public virtual IUpdatable {
+public:
+    void AddJob(std::shared_ptr<Jobs::IAsyncJob> job) { _queue.push_back(std::move(job)); } // not started yet
+    void Clear() { _queue.clear(); }
+    void Update() override;
+private:
+    std::deque<std::shared_ptr<Jobs::IAsyncJob>> _queue;
+};
+
+} // namespace Korvastel::KX::Battle

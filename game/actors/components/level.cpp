@@ -1,0 +1,60 @@
+#include "game/actors/components/level.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/effects.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/battle/dispatch.h"
+
+namespace Korvastel::KX::Battle {
+
+void CharacterLevelComponent::Initialize(std::vector<LevelData> levels, int32_t maxLevel) {
+    _levels = std::move(levels);
+    _currentLevel = 1;
+    _maxLevel = maxLevel;
+    _exp = 0;
+    UpdateNextLevel();
+}
+
+// The first entry is never asked for, unless it is the only one; the last one serves all further levels.
+void CharacterLevelComponent::UpdateNextLevel() {
+    _isMaxLevel = _currentLevel >= _maxLevel || _levels.empty();
+    _nextLevelExp = _isMaxLevel ? 0 : _levels[std::min(static_cast<size_t>(_currentLevel), _levels.size() - 1)].exp;
+}
+
+void CharacterLevelComponent::AddExp(int32_t value) {
+    if (value <= 0 || _isMaxLevel) return;
+    _exp += value;
+    expChanged(value);
+    _changed();
+    while (IsLevelUp()) {
+        _exp -= _nextLevelExp;
+        expChanged(_exp);
+        LevelUp();
+    }
+}
+
+void CharacterLevelComponent::LevelUp() {
+    ++_currentLevel;
+    UpdateNextLevel();
+    _changed();
+    levelChanged(_currentLevel);
+    Dispatch<ILevelUpHandler>(actor()->componentStorage(), "HandleLevelUp",
+                              [&](ILevelUpHandler& handler) { handler.HandleLevelUp(_currentLevel); });
+}
+
+void CharacterHealOnLevelUp::HandleLevelUp(int32_t) {
+    if (levelUpHealStat && levelUpHealStat->value() > 0) ActorUtils::Heal(*actor(), Stats::StatUtils::GetRoundValue(*levelUpHealStat));
+}
+
+void CharacterLevelUpEffect::HandleLevelUp(int32_t) { ShowEffect(effectTemplate, *actor()); }
+
+KORVASTEL_TYPE(CharacterLevelComponent, "Korvastel.KX") {
+    type.Property("currentLevel", &CharacterLevelComponent::currentLevel);
+    type.Property("currentExp", &CharacterLevelComponent::currentExp);
+    type.Property("nextLevelExp", &CharacterLevelComponent::nextLevelExp);
+    type.Property("isMaxLevel", &CharacterLevelComponent::isMaxLevel);
+    type.Event("changed", &CharacterLevelComponent::changed);
+    type.Event("expChanged", &CharacterLevelComponent::expChanged);
+    type.Event("levelChanged", &CharacterLevelComponent::levelChanged);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,35 @@
+#pragma once
+#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/components/level.h"
+#include "game/app/sound/sfx_player.h"
+#include "game/battle/rooms/room_hooks.h"
+#include "game/combat/damage/damage_data.h"
+
+namespace Korvastel::KX::Battle {
+
+// What is heard of a character.
+class CharacterSfxComponent : public ActorComponent,
+                              public virtual IDamageReceiver,
+                              public virtual IDeathHandler,
+                              public virtual IRoomFinishHandler,
+                              public virtual IReviveHandler,
+                              public virtual ILevelUpHandler {
+public:
+    void Initialize() { _sfxPlayer = actor()->sceneObject().GetBelow<Sound::SfxPlayer>(); }
+    void HandleDamage(IncomingDamageData& damage) override {
+        if (!damage.ignore()) Play("Hit");
+    }
+    void Death() override { Play("Death"); }
+    void LevelUp() { Play("LevelUp"); }
+    void HandleLevelUp(int32_t) override { LevelUp(); }
+    void Finish(BattleRoom&) override { Play("RoomComplete"); }
+    void DropCollected() { Play("CollectDrop"); }
+    void Revive() override { Play("Revive"); }
+private:
+    void Play(const char* trigger) {
+        if (_sfxPlayer) _sfxPlayer->SetTrigger(trigger);
+    }
+    Ref<Sound::SfxPlayer> _sfxPlayer;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,73 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/characters/character_info.h"
+#include "game/actors/stats/stat_container.h"
+#include "game/battle/rooms/room_hooks.h"
+#include "game/combat/damage/damage_data.h"
+
+// Obstacles that break: actors without a character. They stand in a room's scene or environment and are set up when the room is.
+namespace Korvastel::KX::Battle {
+
+class ObstacleInfo : public DB::DBItem {
+public:
+    std::vector<Characters::CharacterBaseStat> baseStats;
+};
+
+class BattleObstacleController : public Component,
+                                 public virtual IBattleActor,
+                                 public virtual IDamageReceiver,
+                                 public virtual IDeathHandler {
+public:
+    const std::string& id() const override { return _id; }
+    void setId(std::string id) { _id = std::move(id); }
+    SceneObject& sceneObject() const override { return Component::sceneObject(); }
+    Transform& transform() const override { return Component::transform(); }
+    Components::ComponentStorage& componentStorage() override { return _componentStorage; }
+    Stats::StatContainer& stats() override { return *_statContainer; }
+    CharacterFaction faction() const override { return CharacterFaction::Neutral; }
+
+    void HandleDamage(IncomingDamageData& damage) override; // leaves the caller's record as it is
+    void Death() override;
+    void OnUpdate();
+    void OnTeardown() override { _statContainer->Clear(); }
+private:
+    std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>(true);
+    Components::ComponentStorage _componentStorage;
+    std::string _id;
+};
+
+struct ObstacleSpawnProcess {
+    ObstacleInfo* obstacleInfo = nullptr; // none for those that were authored with their controller
+    BattleObstacleController* obstacleController = nullptr;
+};
+
+// One step in the making of an obstacle, like those of characters.
+class IBattleObstacleInitializer : public virtual Interface {
+public:
+    virtual void Init(ObstacleSpawnProcess& process) = 0;
+};
+
+// Runs the steps on its own object in their order.
+class BattleObstacleInitializer : public BaseAppComponent {
+public:
+    void Initialize(ObstacleSpawnProcess& process);
+    void OnSwitchOn() override;
+private:
+    int32_t _obstacleIndex = 0;
+    std::vector<Ref<IBattleObstacleInitializer>> _initializers;
+};
+
+// The obstacles of the current room that can break.
+class ObstacleManager : public BaseAppComponent, public virtual IRoomInitializer {
+public:
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override { _obstacles.clear(); }
+    void RemoveObstacleFromRoom(BattleObstacleController& obstacle);
+    void OnFrame() override;
+private:
+    void InitializeObstacle(BattleObstacleController& controller, ObstacleInfo* info);
+    std::vector<Ref<BattleObstacleController>> _obstacles;
+};
+
+} // namespace Korvastel::KX::Battle

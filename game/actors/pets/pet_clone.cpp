@@ -1,0 +1,22 @@
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/pets/pets.h"
+
+namespace Korvastel::KX::Battle {
+
+// In some rooms his pets have a double.
+class CharacterPetCloneModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    float minChance = 0, maxChance = 0;
+    void Apply(IBattleActor& actor) override {
+        auto& doubles = ActorUtils::AddRuntimeComponent<DoublePetInRoom>(actor);
+        doubles.minChance = minChance;
+        doubles.maxChance = maxChance;
+    }
+};
+
+KORVASTEL_TYPE(CharacterPetCloneModifierInfo, "Korvastel.KX") {
+    type.Field("minChance", &CharacterPetCloneModifierInfo::minChance);
+    type.Field("maxChance", &CharacterPetCloneModifierInfo::maxChance);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,61 @@
+#pragma once
+#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/characters/character_setup.h"
+#include "game/battle/rooms/room_hooks.h"
+
+// Characters that fight at the side of their owner.
+namespace Korvastel::KX::Battle {
+
+class BattleCharacterController;
+
+namespace PetUtils {
+void InitPosition(IBattleActor& pet, const IBattleActor& owner); // a step away from him
+void DestroyPet(BattleCharacterController* pet, bool immediate);
+} // namespace PetUtils
+
+// Comes with the player's first room and stays to the end. A part of the session.
+class ConstantPetBattleInitializer : public Object, public virtual IRoomInitializer {
+public:
+    static std::shared_ptr<ConstantPetBattleInitializer> Create(CharacterInfo& petInfo); // with what his kind has by nature
+    std::shared_ptr<ICharacterSetup> characterSetup;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override {}
+private:
+    bool _isInitialized = false;
+};
+
+// In each room he begins beside his owner.
+class PetComponent : public ActorComponent, public virtual IRoomInitializer {
+public:
+    Ref<IBattleActor> owner;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override {}
+};
+
+// He grows with his owner, for the rest of the battle.
+class PetStatComponent : public ActorComponent {
+public:
+    Ref<IBattleActor> owner;
+    void UpdateStats();
+};
+
+// Both are parts of an owner. Luck raises the chances from the lower to the upper bound.
+class RoomStartSpawnPetComponent : public ActorComponent, public virtual IRoomInitializer {
+public:
+    float minChance = 0, maxChance = 0;
+    std::shared_ptr<ICharacterSetup> characterSetup;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom& room) override;
+private:
+    Ref<BattleCharacterController> _pet;
+};
+class DoublePetInRoom : public ActorComponent, public virtual IRoomInitializer {
+public:
+    float minChance = 0, maxChance = 0;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom& room) override;
+private:
+    std::vector<Ref<BattleCharacterController>> _pets;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,62 @@
+#include "game/actors/render/character_render.h"
+#include "framework/core/scene/scene_object_utils.h"
+#include "framework/core/scene/transform_utils.h"
+#include "game/actors/animation/animator_overrides.h"
+#include "game/actors/characters/character_utils.h"
+
+namespace Korvastel::KX::Characters {
+
+void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) { RecreateCharacter(character); }
+
+void CharacterRenderProcess::RecreateCharacter(const IVisualCharacter& character) {
+    if (_characterObject) _characterObject->DestroyNow(); // two would be seen in this frame
+    _characterObject = CharacterUtils::CreateVisualCharacter(character, true);
+    if (!_characterObject || !sceneObject()) return;
+    Utils::TransformUtils::ResetPRS(*_characterObject, sceneObject());
+    _characterObject->setLayerWithChildren(sceneObject()->layer());
+    AnimatorOverrides overrides(_characterObject->GetBelow<Animator>());
+    if (CharacterAnimationUtils::OverrideAnimations(overrides, character, "MenuAnimationList")) overrides.ApplyOverrides();
+}
+
+void CharacterRenderProcess::SetupCharacterRotation(Vector3 rotation) {
+    if (_characterObject) _characterObject->transform().setLocalEuler(rotation);
+}
+
+std::shared_ptr<CharacterRenderProcess> CharacterRender::RegisterProcess(int32_t id) {
+    auto* manager = sceneRenderManager();
+    if (!manager) return nullptr;
+    if (auto known = CastShared<CharacterRenderProcess>(manager->FindScene(id))) return known;
+    auto process = CreateProcess(id);
+    manager->AddScene(process);
+    return process;
+}
+
+bool CharacterRender::UnregisterProcess(int32_t id) {
+    auto* manager = sceneRenderManager();
+    if (!manager) return true;
+    auto process = CastShared<Render::BaseSceneRenderProcess>(manager->FindScene(id));
+    if (!process) return false;
+    manager->RemoveScene(*process);
+    process->Destroy();
+    return true;
+}
+
+std::shared_ptr<CharacterRenderProcess> CharacterRender::CreateProcess(int32_t id) {
+    auto process = Make<CharacterRenderProcess>(id);
+    process->Initialize(Utils::SceneObjectUtils::CloneTo(*characterSetupTemplate, sceneObject()));
+    return process;
+}
+
+void CharacterRender::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    _sceneRenderRuntimeReference->Enable();
+}
+void CharacterRender::OnSwitchOff() {
+    BaseAppComponent::OnSwitchOff();
+    _sceneRenderRuntimeReference->Disable();
+}
+
+KORVASTEL_TYPE(CharacterRenderProcess, "Korvastel.KX") {}
+KORVASTEL_TYPE(CharacterRender, "Korvastel.KX") { type.Field("_characterSetupTemplate", &CharacterRender::characterSetupTemplate).NotNull(); }
+
+} // namespace Korvastel::KX::Characters

@@ -1,0 +1,40 @@
+#pragma once
+#include "game/actors/characters/character_setup.h"
+#include "game/actors/render/app_scene_render_manager.h"
+
+namespace Korvastel::KX::Characters {
+
+// A character's model in a small scene of its own.
+class CharacterRenderProcess : public Render::BaseSceneRenderProcess {
+public:
+    using BaseSceneRenderProcess::BaseSceneRenderProcess;
+    void SetupCharacter(const IVisualCharacter& character); // builds the model anew
+    void SetupCharacterRotation(float rotation) { SetupCharacterRotation(Vector3(0, rotation, 0)); }
+    void SetupCharacterRotation(Vector3 rotation);
+protected:
+    void OnDestroy() override { _characterObject = nullptr; }
+private:
+    void RecreateCharacter(const IVisualCharacter& character);
+    Ref<SceneObject> _characterObject;
+};
+
+// Makes such scenes for menus.
+class CharacterRender : public BaseAppComponent {
+public:
+    Ref<SceneObject> characterSetupTemplate; // camera and lights
+
+    Render::AppSceneRenderManager* sceneRenderManager() const { return _sceneRenderRuntimeReference->component(); }
+    // The scene with this id, made when it isn't there. None as long as nobody manages scenes.
+    std::shared_ptr<CharacterRenderProcess> RegisterProcess(int32_t id);
+    // False when there is no such scene.
+    bool UnregisterProcess(int32_t id);
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+private:
+    std::shared_ptr<CharacterRenderProcess> CreateProcess(int32_t id);
+    using ManagerReference = AppComponents::AppComponentRuntimeReference<Render::AppSceneRenderManager>;
+    std::shared_ptr<ManagerReference> _sceneRenderRuntimeReference = Make<ManagerReference>();
+};
+
+} // namespace Korvastel::KX::Characters

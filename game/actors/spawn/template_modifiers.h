@@ -1,0 +1,13 @@
+#pragma once
+#include "game/actors/actors/battle_actor.h"
+
+namespace Korvastel::KX::Battle {
+
+// On a template whose copies go in a way of their own.
+class ActorCustomDeathEffectInitializer : public Component, public virtual IActorModifier {
+public:
+    Ref<SceneObject> deathEffectTemplate;
+    void Apply(IBattleActor& actor) override;
+};
+
+} // namespace Korvastel::KX::Battle

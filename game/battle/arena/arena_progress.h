@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/core/components/changeable.h"
+
+namespace Korvastel::KX::Battle::Arena {
+
+// One arena of the way.
+class ArenaProgressStep : public Object, public virtual IChangeable {
+public:
+    int32_t level = 0;
+    bool isCheckpoint = false, isEnemyPerk = false;
+    float progress = 0;
+    Event<>& changed() override { return _changed; }
+private:
+    Event<> _changed;
+};
+
+// The way through the endless arena: what lies behind and ahead, and how far the player has come.
+class ArenaProgress : public Object, public virtual IChangeable {
+public:
+    explicit ArenaProgress(int32_t startIndex) : startIndex(startIndex) {}
+    const int32_t startIndex; // the level at which the battle has begun
+    int32_t stepCountLimit = 10; // the oldest steps go
+    int32_t currentLevel = 0; // steps completed in this battle
+    float currentStepProgress = 0; // 0 to 1
+    Event<> stepCompleted;
+
+    int32_t lastStepIndex() const { return _lastStepIndex; }
+    const std::vector<std::shared_ptr<ArenaProgressStep>>& progressSteps() const { return _progressSteps; }
+    void AddStep(int32_t stepIndex, bool isCheckpoint, bool isEnemyPerk); // whoever adds says so by MarkAsChanged
+    void IncreaseCurrentStep();
+    Event<>& changed() override { return _changed; }
+private:
+    Event<> _changed;
+    int32_t _lastStepIndex = 0; // the highest
+    std::vector<std::shared_ptr<ArenaProgressStep>> _progressSteps;
+};
+
+} // namespace Korvastel::KX::Battle::Arena

@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/battle/events/battle_event.h"
+#include "game/battle/session/session_hooks.h"
+
+namespace Korvastel {
+class AudioClip;
+class AudioSource;
+} // namespace Korvastel
+
+namespace Korvastel::KX::Battle::Audio {
+
+// The music of battles, and their sounds: those come from everywhere.
+class BattleAudio : public BaseAppComponent, public virtual IBattleInitializer {
+public:
+    Ref<AudioClip> musicClip;
+    Ref<AudioSource> audioSource; // plays the sounds
+    void InitializeBattle(BattleSession& session) override;
+    void PlaySfx(Vector3 point, AudioClip* clip, float volume);
+};
+
+class SfxBattleEvent : public Object, public virtual IBattleEvent {
+public:
+    SfxBattleEvent(Vector3 point, AudioClip* clip, float volume) : point(point), clip(clip), volume(volume) {}
+    Vector3 point;
+    AudioClip* clip;
+    float volume;
+    void Start() override;
+};
+
+} // namespace Korvastel::KX::Battle::Audio

@@ -1,0 +1,19 @@
+#include "game/actors/spawn/spawn_request.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/combat/statuses/status_manager.h"
+
+namespace Korvastel::KX::Battle {
+
+// Shows what a character is under.
+class CharacterStatusBarInitializer : public Component, public virtual IBattleCharacterInitializer {
+public:
+    void Init(CharacterSpawnProcess& process) override {
+        auto* gui = AppComponentRegistry::Get<BattleGUI>();
+        auto* statuses = process.characterController->componentStorage().Get<CharacterStatusManagerComponent>();
+        if (gui && statuses) gui->SetupStatusBar(*statuses);
+    }
+};
+
+KORVASTEL_TYPE(CharacterStatusBarInitializer, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

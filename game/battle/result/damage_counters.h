@@ -1,0 +1,35 @@
+#pragma once
+#include "game/battle/result/result_counters.h"
+#include "game/combat/damage/damage_types.h"
+
+// Who hurt whom in a battle: parts of its result.
+namespace Korvastel::KX::Battle::Result {
+
+class DamageResult : public ResultComponent {
+public:
+    int32_t totalDamage = 0;
+    float percent = 0; // of all that its list holds; 0 to 1
+};
+class DoneDamageResult : public DamageResult {
+public:
+    CharacterCategory characterCategory = CharacterCategory::Player;
+};
+class ReceivedDamageResult : public DamageResult {
+public:
+    DamageTypeInfo* damageType = nullptr;
+};
+
+// What enemies took, by who dealt it.
+class BattleDoneDamageComponent : public ResultComponent {
+public:
+    std::vector<std::shared_ptr<DoneDamageResult>> doneDamages;
+    void AddDoneDamage(CharacterCategory characterCategory, int32_t damageValue);
+};
+// What the player took, by its element.
+class BattleReceivedDamageComponent : public ResultComponent {
+public:
+    std::vector<std::shared_ptr<ReceivedDamageResult>> receivedDamages;
+    void AddReceivedDamage(DamageTypeInfo* damageType, int32_t damageValue);
+};
+
+} // namespace Korvastel::KX::Battle::Result

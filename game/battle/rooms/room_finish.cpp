@@ -1,0 +1,95 @@
+#include "engine/scene/scenes.h"
+#include "engine/time/clock.h"
+#include "engine/ui/text.h"
+#include "framework/core/routines/component_routine_utils.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/battle/achievements/room_achievements.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/battle/rooms/battle_room.h"
+#include "game/battle/rooms/room_exit.h"
+#include "game/battle/rooms/room_setup.h"
+#include "game/battle/waves/enemy_list.h"
+
+// What tells the player that a room is free, and how he leaves it without walking.
+namespace Korvastel::KX::Battle {
+
+class BattleRoomFinishScreen : public BaseAppComponent, public virtual IRoomInitializer, public virtual IRoomFinishHandler {
+public:
+    void InitializeRoom(BattleRoom&) override {}
+    void ClearRoom(BattleRoom&) override {
+        if (auto* gui = AppComponentRegistry::Get<BattleGUI>()) gui->HideRoomResult();
+    }
+    void Finish(BattleRoom& room) override {
+        auto* enemies = room.componentStorage().Get<BattleRoomEnemyListComponent>();
+        auto* gui = enemies && enemies->isFightRoom() ? AppComponentRegistry::Get<BattleGUI>() : nullptr;
+        if (gui) gui->ShowRoomResult(room.result);
+    }
+};
+
+// Rooms with this marker are left by themselves: 4, 3, 2, 1.
+class AutoFinishBattleRoomHandler : public Component {
+public:
+    Ref<SceneObject> texts;
+    Ref<Text> countdownText;
+    void OnSwitchOn() override {
+        texts->SetActive(false);
+        if (Scenes::Find<AutoLevelExit>()) StartRoutine(CountDown());
+    }
+private:
+    Routine CountDown() {
+        texts->SetActive(true);
+        for (int32_t seconds = 4; seconds > 0; --seconds) {
+            countdownText->setText(std::to_string(seconds));
+            co_await Until([endAt = Time::now() + 1] { return Time::now() >= endAt; });
+        }
+        Complete();
+    }
+    void Complete() { BattleEventController::Queue(Make<RoomExitBattleEvent>()); }
+};
+
+// The number of the room, on a text below.
+class RoomIndexComponent : public BaseAppComponent, public virtual IRoomInitializer {
+public:
+    void InitializeRoom(BattleRoom& room) override {
+        if (auto* text = sceneObject().GetBelow<Text>()) text->setText(Format("{0:00}", room.roomIndex + 1));
+    }
+    void ClearRoom(BattleRoom&) override {}
+};
+
+class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {
+public:
+    BattleRoom* room() const { return GetItem<BattleRoom>(); }
+    BattleRoomEnemyListComponent* enemyListComponent() const {
+        return room() ? room()->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
+    }
+    bool hasEnemyListComponent() const { return enemyListComponent(); }
+};
+
+class ItemModelBattleRoomResult : public Forms::Binding::ItemModelIChangeable {
+public:
+    BattleRoomResult* result() const { return GetItem<BattleRoomResult>(); }
+    int32_t roomNumber() const { return result() ? result()->roomNumber : 0; }
+    std::vector<std::shared_ptr<IRoomAchievement>> achievements() const {
+        return result() ? result()->achievements : std::vector<std::shared_ptr<IRoomAchievement>>();
+    }
+};
+
+KORVASTEL_TYPE(BattleRoomFinishScreen, "Korvastel.KX") {}
+KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
+    type.Field("texts", &AutoFinishBattleRoomHandler::texts).NotNull();
+    type.Field("countdownText", &AutoFinishBattleRoomHandler::countdownText).NotNull();
+}
+KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") {}
+KORVASTEL_TYPE(ItemModelBattleRoom, "Korvastel.KX") {
+    type.Property("room", &ItemModelBattleRoom::room);
+    type.Property("enemyListComponent", &ItemModelBattleRoom::enemyListComponent);
+    type.Property("hasEnemyListComponent", &ItemModelBattleRoom::hasEnemyListComponent);
+}
+KORVASTEL_TYPE(ItemModelBattleRoomResult, "Korvastel.KX") {
+    type.Property("result", &ItemModelBattleRoomResult::result);
+    type.Property("roomNumber", &ItemModelBattleRoomResult::roomNumber);
+    type.Property("achievements", &ItemModelBattleRoomResult::achievements);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/battle/rooms/room_hooks.h"
+#include "game/battle/waves/battle_spawn.h"
+
+// What lies in a room when the player comes. Parts of the room.
+namespace Korvastel::KX::Battle {
+
+class BattleRuneComponent : public Object, public virtual IRoomInitializer {
+public:
+    explicit BattleRuneComponent(BattleRuneStartParams rune) : rune(rune) {}
+    const BattleRuneStartParams rune;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override {}
+};
+
+// Every so many rooms something to heal lies before the way out.
+class AutoSpawnHealInRoom : public Object, public virtual IRoomInitializer {
+public:
+    int32_t spawnEvery = 5; // rooms; 0 for none
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override {}
+private:
+    static bool IgnoreRoom(BattleRoom& room, const RuneInfo* runeInfo); // its author has placed one
+};
+
+} // namespace Korvastel::KX::Battle

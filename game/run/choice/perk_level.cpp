@@ -1,0 +1,25 @@
+#include "game/run/choice/perk_level.h"
+#include "framework/content/components/app_component_registry.h"
+#include "framework/core/jobs/async_job_utils.h"
+#include "game/battle/events/battle_action_queue.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/events/delay_jobs.h"
+#include "game/run/choice/select_perk.h"
+
+namespace Korvastel::KX::Battle::Perks {
+
+void PerkLevelComponent::HandleLevelUp(int32_t) {
+    constexpr float delay = 0.5f; // the light of the new level is seen first
+    auto* events = AppComponents::AppComponentRegistry::Get<BattleEventController>();
+    if (!events) return;
+    events->AddJob(Make<DelayedBattleJob>(delay, Jobs::AsyncJobUtils::JobFromAction([level = Ref(this)] {
+        if (level) level->ChooseNewPerk();
+    })));
+}
+
+void PerkLevelComponent::ChooseNewPerk(bool) {
+    auto* queue = AppComponents::AppComponentRegistry::Get<BattleActionQueue>();
+    if (queue && perkPool && perkPool->GetPerksLeft() > 0) queue->Add(Make<SelectPerkJob>(perkPool, rerollCounter, *actor(), false));
+}
+
+} // namespace Korvastel::KX::Battle::Perks

@@ -1,0 +1,96 @@
+#include "game/run/choice/select_perk.h"
+#include "game/actors/actors/battle_actor.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/battle/session/battle_session.h"
+#include "game/run/perks/perk_manager.h"
+
+namespace Korvastel::KX::Battle::Perks {
+
+SelectPerkJob::SelectPerkJob(std::shared_ptr<IPerkPool> perkPool, std::shared_ptr<PerkRerollCounter> rerollCounter, IBattleActor& actor, bool isNegative)
+    : _perkPool(std::move(perkPool)), _rerollCounter(std::move(rerollCounter)), _actor(&actor), _isNegative(isNegative) {}
+
+// Earlier choices may have emptied the pool: then there is nothing to ask.
+bool SelectPerkJob::StartJob() {
+    auto* session = AppComponentRegistry::Get<BattleSession>();
+    auto* gui = AppComponentRegistry::Get<BattleGUI>();
+    if (session && gui) SetupTransfer();
+    if (_transfer->perks.empty()) {
+        OnCompleted();
+        return true;
+    }
+    session->Pause();
+    gui->ShowPerkChoice(_transfer);
+    return true;
+}
+
+void SelectPerkJob::SetupTransfer() {
+    _transfer->isNegative = _isNegative;
+    DoRerollPerks(_transfer->perks);
+    _transfer->canReroll = _rerollCounter->HasReroll();
+    _transfer->maxRerollCount = _rerollCounter->left();
+    _transfer->rerollPrice = Make<Economy::AdsPrice>("kx_ads_perk_reroll");
+    _transfer->rerollAction = {this, &SelectPerkJob::RerollPerks};
+    _transfer->applyAction = {this, &SelectPerkJob::ApplyPerk};
+}
+
+// Different ones as long as the pool has enough; otherwise one may come several times.
+void SelectPerkJob::DoRerollPerks(std::vector<IPerkInfo*>& perks) {
+    PerkPoolUtils::ReturnPerks(*_perkPool, perks);
+    perks.clear();
+    PerkFilter filter;
+    if (_perkPool->GetPerksLeft() >= _perkCount) filter = [&perks](const IPerkInfo& perkInfo) { return std::ranges::find(perks, &perkInfo) == perks.end(); };
+    for (int32_t i = 0; i < _perkCount && _perkPool->GetPerksLeft() > 0; ++i)
+        if (auto* perkInfo = _perkPool->PopPerk(filter)) perks.push_back(perkInfo);
+}
+
+void SelectPerkJob::RerollPerks() {
+    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+    if (_isSpending || !_transfer->canReroll || _transfer->usedRerollCount >= _transfer->maxRerollCount) return;
+    if (!prices || !prices->CanAfford(_transfer->rerollPrice.get())) return;
+    _isSpending = true;
+    auto transaction = Transactions::AppTransaction::Create("RerollPerkChoice");
+    prices->Spend(_transfer->rerollPrice.get(), *transaction, [job = Ref(this), transaction](Economy::PriceSpendResult result) {
+        transaction->Complete();
+        if (job) job->HandleRerollSpend(result);
+    });
+}
+
+// The player may have chosen while the advertisement was shown.
+void SelectPerkJob::HandleRerollSpend(Economy::PriceSpendResult result) {
+    _isSpending = false;
+    if (result != Economy::PriceSpendResult::Success || done()) return;
+    _rerollCounter->OnReroll();
+    ++_transfer->usedRerollCount;
+    DoRerollPerks(_transfer->perks);
+    _transfer->MarkAsChanged();
+    _transfer->OnRerolled();
+}
+
+void SelectPerkJob::ApplyPerk(IPerkInfo* selected) {
+    if (!selected || done()) return;
+    ReleasePerk(*selected);
+    ClearTransfer();
+    if (auto* session = AppComponentRegistry::Get<BattleSession>()) session->Unpause();
+    OnCompleted();
+}
+
+void SelectPerkJob::ReleasePerk(IPerkInfo& selected) {
+    DebugUtils::LogFormat(DebugLevel::Debug, "Perk selected: {0}", selected.name());
+    PerkPoolUtils::ReturnPerks(*_perkPool, _transfer->perks, &selected);
+    auto* manager = AppComponentRegistry::Get<PerkManager>();
+    if (manager && _actor) Guard(this, "Apply", [&] { manager->Apply(selected, *_actor); });
+    GuardEach(AppComponentRegistry::GetAll<IPerkSelectionHandler>(), "HandlePerkSelection",
+              [&](IPerkSelectionHandler& handler) { handler.HandlePerkSelection(selected, _transfer->perks); });
+}
+
+// Whatever is touched while the screen goes does nothing.
+void SelectPerkJob::ClearTransfer() {
+    _transfer->perks.clear();
+    _transfer->canReroll = false;
+    _transfer->rerollAction = {};
+    _transfer->applyAction = {};
+    _transfer->rerollPrice = nullptr;
+}
+
+} // namespace Korvastel::KX::Battle::Perks

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/battle/rooms/room_hooks.h"
+#include "game/battle/session/battle_start_params.h"
+
+namespace Korvastel::KX::Battle {
+
+// The choices that the player's stats give him before the first room.
+class BattleStartPerkApplierComponent : public Object, public virtual IRoomInitializer {
+public:
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override {}
+private:
+    bool _done = false;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,60 @@
+#include "game/run/drops/drop_manager.h"
+#include "framework/content/database/db_utils.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/spawn/spawn_request.h"
+#include "game/app/gui/app_settings_info.h"
+#include "game/battle/session/battle_session.h"
+#include "game/run/drops/drop_initializer.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+class PlayerDropInitialize final : public Object, public virtual IBattleCharacterInitializer {
+public:
+    explicit PlayerDropInitialize(std::shared_ptr<Result::BattleCollectedCurrencyComponent> component) : currencyComponent(std::move(component)) {}
+    std::shared_ptr<Result::BattleCollectedCurrencyComponent> currencyComponent;
+    void Init(CharacterSpawnProcess& process) override {
+        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<ActorDropCollectComponent>(*process.characterController).currencyComponent = currencyComponent;
+    }
+};
+
+} // namespace
+
+void BattleDropManager::OnSwitchOn() {
+    constexpr int32_t spareCount = 20; // of each kind, so that a fight makes none
+    BaseAppComponent::OnSwitchOn();
+    if (!_pools) _pools.emplace(sceneObject());
+    for (auto* info : DB::DBList::GetItems<BattleDropItemInfo>())
+        if (auto* dropTemplate = DB::DBUtils::LoadTemplate(info)) _pools->GetPool(*dropTemplate, true)->FillElements(spareCount);
+}
+
+// The soft currency stands in the result even when nothing of it was found.
+void BattleDropManager::InitializeBattle(BattleSession& session) {
+    auto collected = Make<Result::BattleCollectedCurrencyComponent>();
+    collected->AddCurrency(DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo, 0);
+    session.result->AddComponent(collected, 0);
+    session.result->MarkAsChanged();
+    session.componentStorage().Add(Make<PlayerDropInitialize>(collected));
+}
+
+void BattleDropManager::SpawnDrop(IBattleActor& actor, std::vector<DropItemParams>& dropItems) {
+    auto* session = AppComponentRegistry::Get<BattleSession>();
+    if (!session || !session->playerController) return;
+    for (auto& dropItem : dropItems) SpawnDropItem(actor, dropItem);
+}
+
+void BattleDropManager::SpawnDropItem(IBattleActor& actor, DropItemParams& dropItem) {
+    auto* dropTemplate = DB::DBUtils::LoadTemplate(dropItem.info);
+    auto* initializer = AppComponentRegistry::Get<BattleDropItemInitializer>();
+    if (!dropTemplate || !initializer) return;
+    auto& controller = _pools->PoolClone(*dropTemplate, &sceneObject(), true).GetOrAdd<DropItemController>();
+    controller.Clear();
+    controller.transform().setPosition(actor.transform().position());
+    DropSpawnProcess process{dropItem, controller};
+    initializer->Initialize(process);
+}
+
+KORVASTEL_TYPE(BattleDropManager, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

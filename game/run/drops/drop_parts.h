@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/animation/animation_curve.h"
+#include "engine/sound/audio_clip.h"
+#include "framework/ui/binding_forms/binding/data_source.h"
+#include "game/actors/stats/stat_container.h"
+#include "game/battle/math/behaviour_duration.h"
+#include "game/battle/result/result_counters.h"
+#include "game/battle/updatable.h"
+#include "game/run/drops/drop_item.h"
+
+// What a pickup is made of.
+namespace Korvastel::KX::Battle {
+
+// The pickup itself, on its object's root. A copy that is used again starts empty.
+class DropItemController : public Component, public virtual IBattleActor {
+public:
+    const std::string& id() const override { return _id; }
+    void setId(std::string id) { _id = std::move(id); }
+    SceneObject& sceneObject() const override { return Component::sceneObject(); }
+    Transform& transform() const override { return Component::transform(); }
+    Components::ComponentStorage& componentStorage() override { return _componentStorage; }
+    Stats::StatContainer& stats() override { return *_stats; }
+    CharacterFaction faction() const override { return CharacterFaction::Neutral; }
+    void Clear();
+    void OnFrame() override;
+    void OnTeardown() override { Clear(); }
+private:
+    std::string _id;
+    Components::ComponentStorage _componentStorage;
+    std::shared_ptr<Stats::StatContainer> _stats = Make<Stats::StatContainer>();
+};
+
+// What a pickup's looks are bound to.
+class DropItemAnimation : public Binding::DataSource {
+public:
+    AudioClip* collectClip = nullptr;
+    bool isCollecting() const { return _isCollecting; } // it flies to the player
+    void setIsCollecting(bool isCollecting) {
+        _isCollecting = isCollecting;
+        MarkAsChanged();
+    }
+private:
+    bool _isCollecting = false;
+};
+
+// Up and down again.
+AnimationCurve HopCurve();
+
+// Moves a pickup to a place or after somebody, in a hop.
+class DropMovementComponent : public ActorComponent, public virtual IUpdatable {
+public:
+    float maxHeight = 4;
+    AnimationCurve heightCurve = HopCurve();
+    bool isMoving() const { return _isMoving; }
+    void MoveTo(Transform* point, Vector3 offset, float length, const Callback<>& callback);
+    void Update() override;
+private:
+    void OnFinishMove();
+    Vector3 _startPosition, _offset;
+    Ref<Transform> _point;
+    Callback<> _callback;
+    BehaviourDuration _duration;
+    bool _isMoving = false;
+};
+
+class DropApplierComponent : public ActorComponent {
+public:
+    std::shared_ptr<IDropItem> dropItem;
+    void Apply(IBattleActor* actor);
+};
+
+// The player's purse: what he collects counts in the battle's result.
+class ActorDropCollectComponent : public ActorComponent {
+public:
+    std::shared_ptr<Result::BattleCollectedCurrencyComponent> currencyComponent;
+    void CollectCurrency(Economy::CurrencyInfo* currencyInfo, int32_t amount) { currencyComponent->AddCurrency(currencyInfo, amount); }
+};
+
+} // namespace Korvastel::KX::Battle

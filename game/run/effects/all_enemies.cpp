@@ -1,0 +1,97 @@
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/actors/character_manager.h"
+#include "game/actors/attachments/battle_attachments.h"
+#include "game/actors/components/modifier_storage.h"
+#include "game/actors/components/moving.h"
+#include "game/battle/rooms/battle_room.h"
+#include "game/battle/session/battle_pooling_manager.h"
+#include "game/battle/waves/enemy_list.h"
+#include "game/combat/statuses/status_manager.h"
+#include "framework/content/database/db_utils.h"
+
+// What reaches every enemy of its holder at once.
+namespace Korvastel::KX::Battle {
+
+// When he is hit, whoever did it.
+class AddStatusOnEnemiesOnHitComponent : public ActorComponent, public virtual IDamageReceiver {
+public:
+    CustomStatusInfo* statusInfo = nullptr;
+    void HandleDamage(IncomingDamageData& damage) override {
+        auto* characters = AppComponentRegistry::Get<CharacterManager>();
+        auto* statuses = AppComponentRegistry::Get<StatusManager>();
+        if (damage.dodge || !characters || !statuses) return;
+        for (auto* enemy : characters->GetAllTargets(*actor())) statuses->Add(*enemy, *statusInfo, statusInfo->CreateStatusData(actor()));
+    }
+};
+
+class PushEnemiesOnHitComponent : public ActorComponent, public virtual IDamageReceiver {
+public:
+    float impulse = 0;
+    Ref<SceneObject> effectTemplate; // may be none
+    void HandleDamage(IncomingDamageData& damage) override {
+        auto* characters = AppComponentRegistry::Get<CharacterManager>();
+        if (damage.dodge || !characters) return;
+        auto enemies = characters->GetAllTargets(*actor());
+        Vector2 center = actor()->transform().position().xy();
+        for (auto* enemy : enemies)
+            if (auto* impulses = ActorUtils::GetRuntimeComponent<CharacterImpulseComponent>(*enemy))
+                impulses->AddImpulse((enemy->transform().position().xy() - center).normalized() * impulse);
+        if (!enemies.empty()) ShowEffect();
+    }
+private:
+    void ShowEffect() {
+        auto* pools = AppComponentRegistry::Get<BattlePoolingManager>();
+        auto* attachments = AppComponentRegistry::Get<BattleAttachments>();
+        if (!effectTemplate || !pools || !attachments) return;
+        BattleAttachmentsUtils::Attach(*attachments, *actor(), pools->SpawnTemplate(*effectTemplate, nullptr).transform());
+    }
+};
+
+// Changes their shots, also of those who come later.
+class EnemiesProjectileModifierComponent : public ActorComponent, public virtual IActorSpawnHandler {
+public:
+    std::shared_ptr<IProjectileLaunchModifier> modifier;
+    void AddModifier(IBattleActor& other) {
+        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(other)) storage->projectileLaunchModifiers.push_back(modifier);
+    }
+    void HandleActorSpawn(IBattleActor& spawned) override {
+        if (spawned.faction() != actor()->faction()) AddModifier(spawned);
+    }
+};
+
+class AddStatusOnEnemiesOnHitModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    CustomStatusInfo* statusInfo = nullptr;
+    void Apply(IBattleActor& actor) override { ActorUtils::AddRuntimeComponent<AddStatusOnEnemiesOnHitComponent>(actor).statusInfo = statusInfo; }
+};
+class PushEnemiesOnHitModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    float impulse = 0;
+    void Apply(IBattleActor& actor) override {
+        auto& push = ActorUtils::AddRuntimeComponent<PushEnemiesOnHitComponent>(actor);
+        push.impulse = impulse;
+        push.effectTemplate = DB::DBUtils::LoadTemplate(this);
+    }
+};
+class EnemiesProjectileModifierActorModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    DB::DBItemReference modifierReference;
+    void Apply(IBattleActor& actor) override {
+        auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(modifierReference);
+        if (!modifier) return;
+        auto& component = ActorUtils::AddRuntimeComponent<EnemiesProjectileModifierComponent>(actor);
+        component.modifier = Korvastel::Share(*modifier);
+        auto* room = AppComponentRegistry::Get<BattleRoom>();
+        auto* enemies = room ? room->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
+        if (!enemies) return;
+        for (auto* enemy : enemies->GetAliveEnemies()) component.AddModifier(*enemy);
+    }
+};
+
+KORVASTEL_TYPE(AddStatusOnEnemiesOnHitModifierInfo, "Korvastel.KX") { type.Field("statusInfo", &AddStatusOnEnemiesOnHitModifierInfo::statusInfo).NotNull(); }
+KORVASTEL_TYPE(PushEnemiesOnHitModifierInfo, "Korvastel.KX") { type.Field("impulse", &PushEnemiesOnHitModifierInfo::impulse); }
+KORVASTEL_TYPE(EnemiesProjectileModifierActorModifierInfo, "Korvastel.KX") {
+    type.Field("_modifierReference", &EnemiesProjectileModifierActorModifierInfo::modifierReference).NotNull().ItemType<IProjectileLaunchModifier>();
+}
+
+} // namespace Korvastel::KX::Battle

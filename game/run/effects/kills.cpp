@@ -1,0 +1,46 @@
+#include "framework/content/database/db_list.h"
+#include "framework/core/state/action_counter.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/health.h"
+#include "game/battle/rooms/battle_room.h"
+#include "game/battle/waves/battle_spawn.h"
+#include "game/run/runes/rune.h"
+
+// What enemies' deaths bring their holder.
+namespace Korvastel::KX::Battle {
+
+class HealthRegenOnKillComponent : public ActorComponent, public virtual IActorDeathHandler {
+public:
+    float healthPercent = 0; // of the greatest health
+    void HandleActorDeath(IBattleActor& dead) override {
+        auto* health = ActorUtils::GetRuntimeComponent<HealthRuntimeComponent>(*actor());
+        if (dead.faction() != actor()->faction() && health) ActorUtils::Heal(*actor(), FloorToInt(healthPercent * static_cast<float>(health->maxHealth())));
+    }
+};
+
+class SessionBonusOnBossKillComponent : public ActorComponent, public virtual IActorDeathHandler {
+public:
+    Extended::ActionCounter actionCounter; // one more for each perk of the kind
+    void HandleActorDeath(IBattleActor& dead) override {
+        auto* character = Cast<BattleCharacterController>(&dead);
+        auto* room = AppComponentRegistry::Get<BattleRoom>();
+        if (!character || character->category != CharacterCategory::Boss || actionCounter.done() || !room) return;
+        actionCounter.Increase();
+        BattleSpawn::SpawnRune({DB::DBList::GetItem<RuneMap>().sessionBonusRuneInfo, dead.transform().position().xy()}, &room->sceneObject());
+    }
+};
+
+class HealthRegenOnKillModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    float healthPercent = 0;
+    void Apply(IBattleActor& actor) override { ActorUtils::AddRuntimeComponent<HealthRegenOnKillComponent>(actor).healthPercent = healthPercent; }
+};
+class SessionBonusOnBossKillModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    void Apply(IBattleActor& actor) override { ++ActorUtils::GetOrAddRuntimeComponent<SessionBonusOnBossKillComponent>(actor).actionCounter.limit; }
+};
+
+KORVASTEL_TYPE(HealthRegenOnKillModifierInfo, "Korvastel.KX") { type.Field("healthPercent", &HealthRegenOnKillModifierInfo::healthPercent); }
+KORVASTEL_TYPE(SessionBonusOnBossKillModifierInfo, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,113 @@
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/events/character_events.h"
+#include "game/battle/looks/size_handler.h"
+#include "game/battle/math/behaviour_duration.h"
+#include "game/battle/rooms/battle_room.h"
+
+// Rooms that hurt by themselves: parts of their scenes.
+namespace Korvastel::KX::Battle {
+
+class DangerousRoomComponent : public BaseAppComponent, public virtual IRoomInitializer, public virtual IRoomStartHandler {
+public:
+    DB::DBItemReference damageTypeReference, attackTypeReference;
+protected:
+    void Damage(IBattleActor& actor, int32_t value) const {
+        IncomingDamageData damage;
+        damage.attackType = DBItemReferenceUtils::To<AttackTypeInfo>(attackTypeReference);
+        damage.damageType = DBItemReferenceUtils::To<DamageTypeInfo>(damageTypeReference);
+        damage.initialValue = value;
+        BattleEventController::Queue(Make<DamageCharacterBattleEvent>(actor, damage));
+    }
+};
+
+// Rises from the room's lower edge until it fills the room. What is seen of it, and what calls HandleActorDamage, are its children.
+class LavaRoomComponent : public DangerousRoomComponent {
+public:
+    float speed = 0.1f; // units per second
+    void OnSwitchOn() override {
+        BaseAppComponent::OnSwitchOn();
+        _sizeHandlers.clear();
+        for (auto& child : sceneObject().children()) child->GetAllBelow(_sizeHandlers, Search::All);
+    }
+    void InitializeRoom(BattleRoom& room) override {
+        auto& params = room.startParams();
+        _roomSize = params.roomSize;
+        transform().setPosition({-_roomSize.x * params.roomPivot.x, -_roomSize.y * params.roomPivot.y});
+        _damageValue = Stats::StatUtils::GetDamage(*params.enemyStatContainer);
+        Stop();
+    }
+    void RoomStart(BattleRoom&) override {
+        ShowChildren(true);
+        _isStarted = true;
+        _startedAt = Time::now();
+    }
+    void ClearRoom(BattleRoom&) override { Stop(); }
+    void OnFrame() override {
+        if (_isStarted) SetSize({_roomSize.x, std::clamp(static_cast<float>(Time::now() - _startedAt) * speed, 0.f, _roomSize.y)});
+    }
+    void HandleActorDamage(IBattleActor* actor) {
+        if (actor) Damage(*actor, _damageValue);
+    }
+private:
+    void Stop() {
+        _isStarted = false;
+        ShowChildren(false);
+        SetSize({});
+    }
+    void ShowChildren(bool isShown) {
+        for (auto& child : sceneObject().children()) child->SetActive(isShown);
+    }
+    void SetSize(Vector2 size) {
+        for (auto* handler : _sizeHandlers) handler->SetSize(size);
+    }
+    bool _isStarted = false;
+    double _startedAt = 0;
+    Vector2 _roomSize;
+    int32_t _damageValue = 0;
+    std::vector<ISizeHandler*> _sizeHandlers; // of its own children
+};
+
+// Hurts the player again and again, wherever he is.
+class RadioactiveElementRoomComponent : public DangerousRoomComponent {
+public:
+    float attackDelay = 1;          // seconds
+    float damageMultiplier = 0.01f; // of the damage of the room's enemies
+    void InitializeRoom(BattleRoom& room) override {
+        _statContainer->Clear();
+        Stats::StatUtils::CopyCurrentStatsTo(*room.startParams().enemyStatContainer, *_statContainer);
+        _session = room.battleSession;
+    }
+    void RoomStart(BattleRoom&) override {
+        _isStarted = true;
+        _attackDelay.Restart(attackDelay);
+    }
+    void ClearRoom(BattleRoom&) override { _isStarted = false; }
+    void OnFrame() override {
+        if (!_isStarted || _attackDelay.isActive()) return;
+        if (_session && _session->playerController) Damage(*_session->playerController, Stats::StatUtils::GetDamage(*_statContainer, damageMultiplier));
+        _attackDelay.Restart(attackDelay);
+    }
+private:
+    bool _isStarted = false;
+    std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>();
+    BehaviourDuration _attackDelay;
+    Ref<BattleSession> _session;
+};
+
+KORVASTEL_TYPE(DangerousRoomComponent, "Korvastel.KX") {
+    type.Field("damageTypeReference", &DangerousRoomComponent::damageTypeReference).ItemType<DamageTypeInfo>();
+    type.Field("attackTypeReference", &DangerousRoomComponent::attackTypeReference).NotNull().ItemType<AttackTypeInfo>();
+}
+KORVASTEL_TYPE(LavaRoomComponent, "Korvastel.KX") {
+    type.Field("speed", &LavaRoomComponent::speed);
+    type.Method("HandleActorDamage", &LavaRoomComponent::HandleActorDamage);
+}
+KORVASTEL_TYPE(RadioactiveElementRoomComponent, "Korvastel.KX") {
+    type.Field("attackDelay", &RadioactiveElementRoomComponent::attackDelay);
+    type.Field("damageMultiplier", &RadioactiveElementRoomComponent::damageMultiplier);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,20 @@
+#include "framework/content/factory/json_table.h"
+#include "game/actors/pets/pets.h"
+#include "game/battle/session/battle_start_params.h"
+
+namespace Korvastel::KX::Battle {
+
+// The player has company in this battle.
+class PetBattleStartParamsModifier : public Object, public virtual IBattleStartParamsModifier {
+public:
+    Characters::CharacterInfo* petInfo = nullptr;
+    void Apply(BattleStartParams& battleStartParams) override;
+};
+
+void PetBattleStartParamsModifier::Apply(BattleStartParams& battleStartParams) {
+    if (petInfo) battleStartParams.AddComponent(ConstantPetBattleInitializer::Create(*petInfo), 0);
+}
+
+KORVASTEL_JSON(PetBattleStartParamsModifier) { json.Key("characterInfo", &PetBattleStartParamsModifier::petInfo).Needed(); }
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/actors/actors/battle_actor.h"
+#include "game/combat/attack/attack_launch.h"
+#include "game/run/modifiers/battle_modifier.h"
+
+// Several modifiers as one.
+namespace Korvastel::KX::Battle::Perks {
+
+class BattleModificationApplier : public Object, public virtual IBattleModifier {
+public:
+    void Add(std::shared_ptr<IBattleModifier> modifier) { _modifiers.push_back(std::move(modifier)); }
+    void Apply(BattleSession& battleSession) override;
+private:
+    std::vector<std::shared_ptr<IBattleModifier>> _modifiers;
+};
+
+// An item may be several kinds of modifier at once: whoever adds it says which one he means.
+class CharacterModificationApplier : public Object, public virtual IActorModifier {
+public:
+    void AddActorModifier(std::shared_ptr<IActorModifier> modifier) { _modifiers.push_back(std::move(modifier)); }
+    void AddStat(Stats::StatInfo* statInfo, float value, Stats::StatModifierOrder order);
+    void AddProjectileModifier(std::shared_ptr<IProjectileLaunchModifier> launchModifier);
+    void AddAttackModifier(std::shared_ptr<IAttackLaunchModifier> launchModifier);
+    void Apply(IBattleActor& actor) override;
+private:
+    std::vector<std::shared_ptr<IActorModifier>> _modifiers;
+};
+
+} // namespace Korvastel::KX::Battle::Perks

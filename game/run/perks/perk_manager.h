@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/battle/rooms/room_hooks.h"
+#include "game/battle/session/session_hooks.h"
+#include "game/run/perks/perk_pool.h"
+
+namespace Korvastel::KX::Battle::Perks {
+
+// What a battle knows of perks: its pools, and how often offers may be exchanged. Whoever gets a perk gets it here.
+class PerkManager : public BaseAppComponent, public virtual IBattleInitializer, public virtual IRoomInitializer {
+public:
+    PerkList& perkList() { return *_perkList; }
+    const std::shared_ptr<PerkRerollCounter>& rerollCounter() const { return _rerollCounter; }
+    std::shared_ptr<PerkPool> GetPerkPool(const std::string& id) const; // none when the balance has no such pool
+    void Apply(IPerkInfo& perkInfo, IBattleActor& actor);
+
+    void ResetPools(int32_t seed);
+    static void ResetRerollCounter(PerkRerollCounter& counter);
+    void InitializeBattle(BattleSession& session) override;
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom& room) override;
+private:
+    struct PerkPoolData {
+        std::string id;
+        std::shared_ptr<PerkPool> pool;
+    };
+    std::shared_ptr<PerkList> _perkList = Make<PerkList>();
+    std::vector<PerkPoolData> _pools;
+    std::shared_ptr<PerkRerollCounter> _rerollCounter = Make<PerkRerollCounter>();
+    Ref<BattleSession> _battleSession;
+    Ref<BattleRoom> _battleRoom;
+};
+
+} // namespace Korvastel::KX::Battle::Perks

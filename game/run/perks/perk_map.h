@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/content/database/db_item.h"
+
+namespace Korvastel::KX::Battle::Perks {
+
+// Names a pool of the perks' balance.
+class PerkPoolInfo : public DB::DBItem {};
+
+// The pools that the game itself draws from. There is one such item.
+class PerkMap : public DB::DBItem {
+public:
+    PerkPoolInfo* levelUpPoolInfo = nullptr;
+    PerkPoolInfo* arenaEnemyPoolInfo = nullptr; // what the arena's enemies get
+};
+
+} // namespace Korvastel::KX::Battle::Perks

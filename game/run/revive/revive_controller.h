@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "game/actors/spawn/revive_offer.h"
+#include "game/battle/session/battle_start_params.h"
+#include "game/battle/session/session_hooks.h"
+#include "game/run/revive/revive_request.h"
+
+namespace Korvastel::KX::Battle {
+
+// Offers the fallen player a second chance, for the prices of this battle.
+class BattleReviveController : public BaseAppComponent, public virtual IReviveOffer {
+public:
+    float questionDuration = 5; // seconds of real time
+    DB::DBItemReference shopFormReference;
+    const std::vector<std::shared_ptr<RevivePurchaseItem>>& purchaseItems() const { return _purchaseItems; }
+    void SetReviveItems(std::vector<std::shared_ptr<RevivePurchaseItem>> items) { _purchaseItems = std::move(items); }
+    void AskForRevive(const Callback<bool>& callback) override;
+private:
+    std::vector<std::shared_ptr<RevivePurchaseItem>> _purchaseItems;
+};
+
+// Sets what this battle offers. Of several the last one counts.
+class BattleReviveInitializer : public Object, public virtual IBattleInitializer {
+public:
+    std::vector<std::shared_ptr<RevivePurchaseItem>> revivePurchaseItems;
+    void InitializeBattle(BattleSession&) override { SetRevivePrices(); }
+    void SetRevivePrices();
+};
+
+// The balance's prices.
+class BattleReviveApplier : public Object, public virtual IBattleStartParamsModifier {
+public:
+    void Apply(BattleStartParams& battleStartParams) override;
+};
+// For nothing: in the first battles.
+class FreeBattleReviveInitializer : public Object, public virtual IBattleStartParamsModifier {
+public:
+    void Apply(BattleStartParams& battleStartParams) override;
+};
+
+} // namespace Korvastel::KX::Battle

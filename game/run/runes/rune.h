@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/physics/collider.h"
+#include "framework/content/database/db_item.h"
+#include "game/actors/actors/battle_actor.h"
+
+namespace Korvastel::KX::Battle {
+
+// What lies in a room until the player walks over it. Its template carries the RuneComponent and a trigger.
+class RuneInfo : public DB::DBItem {};
+
+// The runes that the game itself places. There is one such item.
+class RuneMap : public DB::DBItem {
+public:
+    RuneInfo* healRuneInfo = nullptr;
+    RuneInfo* sessionBonusRuneInfo = nullptr;
+};
+
+// Acts once, on the player only, and is gone.
+class RuneComponent : public Component {
+public:
+    bool done() const { return _done; }
+    void OnOverlapBegin(Collider& other) override;
+    void Handle(IBattleActor& actor);
+protected:
+    virtual void Apply(IBattleActor& actor) = 0;
+private:
+    bool _done = false;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,66 @@
+#include "game/run/revive/revive_request.h"
+#include "tests/game/run/prices.h"
+#include "tests/support/scene_test.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+class ReviveQuestion : public testing::Test {
+protected:
+    ReviveQuestion() {
+        request->timeLeft = 5;
+        request->callback = [this](bool revived) { answers.push_back(revived); };
+        item.id = "Stars";
+        item.price = Make<Economy::FreePrice>();
+    }
+    std::shared_ptr<Korvastel::Test::Cashier> cashier = Make<Korvastel::Test::Cashier>();
+    std::shared_ptr<ReviveRequest> request = Make<ReviveRequest>();
+    RevivePurchaseItem item;
+    std::vector<bool> answers;
+};
+
+} // namespace
+
+TEST_F(ReviveQuestion, TimeRunsOutButNotWhileThePlayerPays) {
+    request->Purchase(item);
+    request->UpdateTime(10);
+    request->Discard();
+    EXPECT_TRUE(answers.empty());
+    Log::Capture log;
+    request->Purchase(item);
+    EXPECT_TRUE(log.Contains("Already busy"));
+    cashier->spends[0](Economy::PriceSpendResult::Canceled);
+    request->UpdateTime(4.9f);
+    EXPECT_TRUE(answers.empty());
+    request->UpdateTime(0.2f);
+    EXPECT_EQ(answers, std::vector<bool>{false});
+}
+
+TEST_F(ReviveQuestion, IsAnsweredOnce) {
+    request->Purchase(item);
+    cashier->spends[0](Economy::PriceSpendResult::Success);
+    request->Purchase(item);
+    request->Discard();
+    EXPECT_EQ(answers, std::vector<bool>{true});
+    EXPECT_EQ(cashier->spends.size(), 1u);
+}
+
+TEST_F(ReviveQuestion, WhoCantPayIsLedToWhatHeLacks) {
+    class Shop : public Object, public virtual IRevivePriceResolver {
+    public:
+        Callback<> closed;
+        void Resolve(const std::shared_ptr<Economy::IPrice>&, const Callback<>& callback) override { closed = callback; }
+    };
+    auto shop = Make<Shop>();
+    request->priceResolver = shop;
+    cashier->canAfford = false;
+    request->Purchase(item);
+    request->UpdateTime(10);
+    EXPECT_TRUE(answers.empty());
+    shop->closed();
+    request->UpdateTime(1);
+    EXPECT_EQ(request->timeLeft, 4);
+}
+
+} // namespace Korvastel::KX::Battle
