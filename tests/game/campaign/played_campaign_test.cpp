@@ -49,11 +49,14 @@ protected:
 
 TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     auto* campaign = AppComponentRegistry::Get<CampaignController>();
-    campaign->Reload(Json::Hash::FromString(R"({"stages":[{"id":"Pond","currentLevel":9},{"id":"Lilies","currentLevel":9},{"id":"Reeds","currentLevel":9}]})"));
+    campaign->Reload(Json::Hash::FromString(
+        R"({"stages":[{"id":"Pond","currentLevel":9},{"id":"Lilies","currentLevel":9},{"id":"Reeds","currentLevel":9}]})"));
     campaign->StartStageBattle("Ring");
     campaign->StartStageBattle("Ring"); // a second touch pays nothing and starts nothing
     ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
-    auto counter = [] { return AppComponentRegistry::Get<BattleSession>()->result->componentStorage.Get<Result::BattleRoomCounterComponent>(); };
+    auto counter = [] {
+        return AppComponentRegistry::Get<BattleSession>()->result->componentStorage.Get<Result::BattleRoomCounterComponent>();
+    };
     ASSERT_TRUE(FramesUntil([&] { return Defeat() && counter()->completedRooms >= 5; }));
     ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
     GoHome();
