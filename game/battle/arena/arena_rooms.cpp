@@ -56,7 +56,8 @@ private:
     std::shared_ptr<CharacterSpawnRequest> CreateEnemy(const ArenaWavePoint& point, SeededRandom& random) const {
         auto& pools = AppComponentRegistry::Get<IBattleBalanceContainer>()->GetEnemyPools();
         auto pool = std::ranges::find(pools, point.enemyPoolId, &EnemyPoolBalance::id);
-        if (pool == pools.end()) throw std::invalid_argument(Format("Unknown enemy pool \"{0}\" in {1}", point.enemyPoolId, roomInfo->name()));
+        if (pool == pools.end())
+            throw std::invalid_argument(Format("Unknown enemy pool \"{0}\" in {1}", point.enemyPoolId, roomInfo->name()));
         auto* character = pool->RollEnemy(random.Next());
         if (!character) return nullptr;
         auto request = Make<CharacterSpawnRequest>();
@@ -80,7 +81,8 @@ public:
         auto waves = Make<RandomArenaWaveProvider>();
         SeededRandom random(seed);
         for (int32_t wave = 0; wave < waveAmount; ++wave) {
-            auto enemies = RandomEnemyGenerator(*AppComponentRegistry::Get<IBattleBalanceContainer>(), *params, random.Next()).GenerateEnemies();
+            auto enemies =
+                RandomEnemyGenerator(*AppComponentRegistry::Get<IBattleBalanceContainer>(), *params, random.Next()).GenerateEnemies();
             waves->AddWave(enemies, random.Next());
         }
         AddArena(roomStartParams, waves, waveMaxDuration, waveSpawnDelay);

@@ -3,6 +3,7 @@
 #include "engine/app/data_folder.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
@@ -46,7 +47,8 @@ protected:
         SceneObject* pressed = &Form(form)->sceneObject();
         std::istringstream parts(name);
         for (std::string part; std::getline(parts, part, '/');) pressed = FindShown(*pressed, part);
-        Vector2 position = pressed->transform().position().xy();
+        auto& place = *Cast<RectTransform>(pressed->transform());
+        Vector2 position = place.ToWorld(place.rect().center()).xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();

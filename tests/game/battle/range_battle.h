@@ -17,9 +17,10 @@ protected:
         DataFolder::Open(_folder);
         Screen::SetSize(720, 1280);
         // Nobody gains a level: the choice that comes with it would stop the battle.
-        Resources::AddFile("Battle/Range/RangeSettings.asset.json",
-                           R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
-                               "appModules": ["RangeData", "CollectionModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
+        Resources::AddFile(
+            "Battle/Range/RangeSettings.asset.json",
+            R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
+                               "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     }
     ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }
@@ -29,7 +30,9 @@ protected:
     }
     static KX::Battle::BattleRoom* Room() { return AppComponents::AppComponentRegistry::Get<KX::Battle::BattleRoom>(); }
     static KX::Battle::BattleSession& Session() { return *Room()->battleSession; }
-    static KX::Battle::BattleRoomEnemyListComponent& Enemies() { return Room()->componentStorage().Need<KX::Battle::BattleRoomEnemyListComponent>(); }
+    static KX::Battle::BattleRoomEnemyListComponent& Enemies() {
+        return Room()->componentStorage().Need<KX::Battle::BattleRoomEnemyListComponent>();
+    }
     static void KillAllEnemies() {
         KX::Battle::Test::BattleTestCommands::KillAllEnemies();
         Frames(2);

@@ -76,13 +76,15 @@ TEST_F(Rooms, HoldSomethingToHealNowAndThen) {
     heal->spawnEvery = 1;
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
-    Room()->startParams().componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
+    Room()->startParams().componentStorage.Add(
+        Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
 }
 
 TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
-    constexpr const char* text = R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
+    constexpr const char* text =
+        R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
         {"weight": 0, "modifier": {"type": "ScreenEffectBattleStartParamsModifier", "formInfo": "Thorn"}}, {"weight": 2, "modifier": {"type": "DisablePlayerExitModifier"}}]},
         {"type": "DBItemTemplateBattleStartParamsModifier", "itemName": "Swift", "template": "Template"}]})";
     auto& serializer = Factory::Json::SerializerOf<IBattleStartParamsModifier>();
