@@ -5,6 +5,7 @@
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/session/battle_request_utils.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/campaign/harvesting/harvesting_battle.h"
 #include "game/campaign/requests/campaign_request.h"
 
 namespace Korvastel::Test {
@@ -15,7 +16,7 @@ using AppComponents::AppComponentRegistry;
 namespace {
 
 constexpr int patience = 1500; // frames without a battle, after which a screen counts as frozen
-constexpr float longestRoom = 240; // seconds
+constexpr float longestFight = 150; // seconds in which nobody dies and nothing opens
 
 struct Answer {
     const char *form, *child;
@@ -97,6 +98,14 @@ void PlayedRuns::StartStage(const std::string& stage) {
     });
 }
 
+void PlayedRuns::StartHarvest(const std::string& battle) {
+    auto request = Make<KX::Harvesting::HarvestBattleRequest>(battle, 3, Random::Range(0, 1'000'000), Make<KX::Economy::FreePrice>());
+    auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
+    request->StartBattle(*transaction, [transaction](bool started) {
+        if (started) transaction->Complete();
+    });
+}
+
 RunReport PlayedRuns::Play(const std::string& stage, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance) {
     return Play([&] { StartStage(stage); }, skill, seed, disturbance);
 }
@@ -110,8 +119,10 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
     start();
     Ref<BattleRoom> known;
     int32_t health = 0;
-    int idle = 0;
-    for (int64_t frame = 0;; ++frame, ++report.frames) {
+    int idle = 0, sinceRoomStart = 0;
+    size_t standing = ~size_t(0);
+    double lastChange = 0;
+    for (;; ++report.frames) {
         auto* room = AppComponentRegistry::Get<BattleRoom>();
         bool isFighting = room && room->result->started && room->battleSession && !room->battleSession->IsPaused();
         if (!isFighting) Background::WaitForWork();
@@ -134,6 +145,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         auto& enemies = room->componentStorage().Need<BattleRoomEnemyListComponent>();
         if (known.get() != room) {
             known = room;
+            sinceRoomStart = 0;
             report.rooms.emplace_back();
             health = playerHealth.currentHealth;
         }
@@ -147,11 +159,16 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         health = playerHealth.currentHealth;
         now.enemyCount = static_cast<int>(enemies.enemies().size());
         if (!room->result->finished) now.seconds = static_cast<float>(Time::now() - room->result->startedAt);
-        if (Time::now() - room->result->startedAt > longestRoom) {
+        size_t standingNow = enemies.GetAliveEnemies().size() + enemies.enemies().size() * 1000 + static_cast<size_t>(room->roomIndex) * 1'000'000;
+        if (standingNow != standing) {
+            standing = standingNow;
+            lastChange = Time::now();
+        }
+        if (Time::now() - lastChange > longestFight) {
             report.problem = "Endless: " + Describe(*room);
             return report;
         }
-        if (frame % 50 == 0) {
+        if (sinceRoomStart++ % 50 == 0) {
             trace += Format("{0} {1}", playerHealth.currentHealth, player.transform().position());
             for (auto* enemy : enemies.GetAliveEnemies()) trace += Format(" {0}", enemy->transform().position());
             trace += '\n';

@@ -33,6 +33,7 @@ protected:
     RunReport Play(const std::string& stage, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
     RunReport Play(const std::function<void()>& start, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
     static void StartStage(const std::string& stage); // whatever the map says of it
+    static void StartHarvest(const std::string& battle);
     static std::string OpenForms();
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;

@@ -34,11 +34,11 @@ void PlayerBot::Act() {
     if (_player.get() != room->battleSession->playerController.get()) {
         _player = room->battleSession->playerController;
         _seen.clear();
-        _decideAt = 0;
+        _framesToDecision = 0;
     }
     if (!ActorUtils::IsAliveActor(*_player)) return LetGo();
-    if (Time::now() < _decideAt) return;
-    _decideAt = Time::now() + _skill.reaction;
+    if (_framesToDecision-- > 0) return;
+    _framesToDecision = _skill.reaction;
     Decide(*room);
 }
 
@@ -181,7 +181,7 @@ bool PlayerBot::IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) 
 void PlayerBot::Push(Vector2 direction) {
     if (!_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Began);
     else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
-    if (!_isHolding) _decideAt = 0; // the next frame pushes it
+    if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
     _isHolding = true;
 }
 

@@ -8,11 +8,11 @@ namespace Korvastel::Test {
 
 // How well somebody plays.
 struct PlayerSkill {
-    double reaction = 0.12;  // seconds between two decisions
+    int reaction = 6;        // frames between two decisions
     float overlooked = 0;    // share of the dangers that he doesn't see
     float foresight = 0.9f;  // seconds that he looks ahead
     static PlayerSkill Careful() { return {}; }
-    static PlayerSkill FirstTime() { return {0.4, 0.5f, 0.45f}; }
+    static PlayerSkill FirstTime() { return {20, 0.5f, 0.45f}; }
 };
 
 // Plays the room that is open, by the stick: keeps away from enemies, shots, danger rings and traps, stands still and shoots where it is
@@ -50,7 +50,8 @@ private:
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    double _decideAt = 0, _strollUntil = 0, _progressAt = 0;
+    int _framesToDecision = 0;
+    double _strollUntil = 0, _progressAt = 0;
     Vector2 _position, _stroll, _progressFrom;
     float _speed = 4;
     bool _isHolding = false;

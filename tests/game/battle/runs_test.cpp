@@ -18,7 +18,49 @@ void Print(const std::string& stage, uint64_t seed, const RunReport& run) {
     std::fflush(stdout);
 }
 
+// What lives in the scenes, and what the program holds in memory.
+struct Remains {
+    size_t objects = 0, bytes = mallinfo2().uordblks;
+    Remains() {
+        for (auto& root : Scenes::roots()) Count(*root);
+    }
+    void Count(const SceneObject& object) {
+        objects += 1 + object.components().size();
+        for (auto& child : object.children()) Count(*child);
+    }
+};
+
 } // namespace
+
+TEST_F(PlayedRuns, DISABLED_Endurance) {
+    EnterMenu();
+    const char* battles[] = {"Pond", "Well", "Nest", "Ring", "Hollow", "Squall", "OldStump", "Sporefall", "Columns", "Starstorm", "Steps", "Gate"};
+    int first = std::atoi(Setting("SEED", "1")), count = std::atoi(Setting("RUNS", "200"));
+    for (int seed = first; seed < first + count; ++seed) {
+        std::string battle = battles[seed % 12];
+        bool isHarvest = battle == "Squall" || battle == "Sporefall" || battle == "Starstorm";
+        auto run = Play([&] { isHarvest ? StartHarvest(battle) : StartStage(battle); },
+                        seed % 3 ? PlayerSkill::Careful() : PlayerSkill::FirstTime(), static_cast<uint64_t>(seed), {0.02f, 0.02f, 0.1f, seed % 2 == 0});
+        Print(battle, static_cast<uint64_t>(seed), run);
+        ASSERT_EQ(run.problem, "");
+        EnterMenu();
+        if (seed % 12 == 0) {
+            Remains remains;
+            std::printf("after %d runs: %zu objects, %zu KB\n", seed, remains.objects, remains.bytes / 1024);
+        }
+    }
+}
+
+TEST_F(PlayedRuns, SameSeedAndInputsGiveTheSameBattle) {
+    EnterMenu();
+    std::string first;
+    for (int round = 0; round < 2; ++round) {
+        Play("Lilies", PlayerSkill::Careful(), 5);
+        EnterMenu();
+        if (round == 0) first = trace;
+        else EXPECT_EQ(trace, first);
+    }
+}
 
 TEST_F(PlayedRuns, DISABLED_Series) {
     EnterMenu();
