@@ -2,7 +2,6 @@
 #include "engine/device/input.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
-#include "engine/time/clock.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/actors/components/moving.h"
@@ -37,6 +36,7 @@ void PlayerBot::Act() {
         _framesToDecision = 0;
     }
     if (!ActorUtils::IsAliveActor(*_player)) return LetGo();
+    ++_frame;
     if (_framesToDecision-- > 0) return;
     _framesToDecision = _skill.reaction;
     Decide(*room);
@@ -63,14 +63,13 @@ void PlayerBot::Decide(BattleRoom& room) {
 
 // Somebody who doesn't get on walks elsewhere for a moment.
 Vector2 PlayerBot::AroundCorners(Vector2 wish) {
-    if (Time::now() < _strollUntil) return _stroll;
-    if ((_position - _progressFrom).magnitude() > 0.5f || Time::now() - _progressAt > 3) {
+    if (_frame < _strollUntil) return _stroll;
+    if ((_position - _progressFrom).magnitude() > 0.5f || _frame - _progressAt > 150) {
         _progressFrom = _position;
-        _progressAt = Time::now();
-    } else if (Time::now() - _progressAt > 1) {
+        _progressAt = _frame;
+    } else if (_frame - _progressAt > 50) {
         _stroll = BattleMathUtils::Rotate(wish, _random.Range(-120.f, 120.f));
-        _strollUntil = Time::now() + _random.Range(0.3f, 0.9f);
-        if (getenv("DEBUGBOT")) Log::Info("no progress at {0} wish {1} holding {2}", _position, wish, _isHolding);
+        _strollUntil = _frame + _random.Range(15, 45);
         if (_isHolding) return LetGo(), Vector2(); // a screen that was closing may have had the touch
     }
     return wish;
@@ -110,10 +109,10 @@ bool PlayerBot::Notices(const IBattleActor& actor) {
 Vector2 PlayerBot::VelocityOf(const IBattleActor& actor, Vector2 unknown) {
     auto& seen = _seen[actor.id()];
     Vector2 place = actor.transform().position().xy();
-    auto passed = static_cast<float>(Time::now() - seen.at);
-    Vector2 velocity = seen.at > 0 && passed < 1 && passed > 0 ? (place - seen.place) / passed : unknown;
+    int passed = _frame - seen.frame;
+    Vector2 velocity = seen.frame > 0 && passed < 50 && passed > 0 ? (place - seen.place) / (static_cast<float>(passed) * 0.02f) : unknown;
     seen.place = place;
-    seen.at = Time::now();
+    seen.frame = _frame;
     return velocity;
 }
 

@@ -46,12 +46,11 @@ private:
     std::vector<Danger> _dangers;
     struct Seen {
         Vector2 place;
-        double at = 0;
+        int frame = 0;
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    int _framesToDecision = 0;
-    double _strollUntil = 0, _progressAt = 0;
+    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0;
     Vector2 _position, _stroll, _progressFrom;
     float _speed = 4;
     bool _isHolding = false;

@@ -53,12 +53,14 @@ TEST_F(PlayedRuns, DISABLED_Endurance) {
 
 TEST_F(PlayedRuns, SameSeedAndInputsGiveTheSameBattle) {
     EnterMenu();
-    std::string first;
-    for (int round = 0; round < 2; ++round) {
-        Play("Lilies", PlayerSkill::Careful(), 5);
-        EnterMenu();
-        if (round == 0) first = trace;
-        else EXPECT_EQ(trace, first);
+    for (const char* stage : {"Lilies", "Ring", "OldStump", "Gate", "Well"}) {
+        std::string first;
+        for (int round = 0; round < 2; ++round) {
+            Play(stage, PlayerSkill::FirstTime(), 5);
+            EnterMenu();
+            if (round == 0) first = trace;
+        }
+        EXPECT_TRUE(trace == first) << stage;
     }
 }
 
