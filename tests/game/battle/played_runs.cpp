@@ -131,7 +131,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
             return report;
         }
         if (!isFighting) {
-            bot.LetGo();
+            bot.Rest();
             if (auto* session = AppComponentRegistry::Get<BattleSession>(); session && session->result && Form("BattleResult"))
                 report.end = session->result->isGiveUp ? RunReport::End::GivenUp : session->result->isPlayerDead ? RunReport::End::Died : RunReport::End::Won;
             if (idle % 10 == 5) AnswerScreens(random, disturbance);

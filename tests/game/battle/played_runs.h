@@ -38,7 +38,7 @@ protected:
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;
 private:
-    bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
+    static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
     static bool TryPress(const char* form, std::string_view child);
     static void Disturb(RandomSeries& random, const Disturbance& disturbance);
     static std::string Describe(KX::Battle::BattleRoom& room);

@@ -29,13 +29,13 @@ uint32_t Walls() { return 1u << BattleLayers::Obstacle() | 1u << BattleLayers::H
 
 void PlayerBot::Act() {
     auto* room = AppComponentRegistry::Get<BattleRoom>();
-    if (!room || !room->result->started || !room->battleSession || !room->battleSession->playerController) return LetGo();
+    if (!room || !room->result->started || !room->battleSession || !room->battleSession->playerController) return Rest();
     if (_player.get() != room->battleSession->playerController.get()) {
         _player = room->battleSession->playerController;
         _seen.clear();
         _framesToDecision = 0;
     }
-    if (!ActorUtils::IsAliveActor(*_player)) return LetGo();
+    if (!ActorUtils::IsAliveActor(*_player)) return Rest();
     ++_frame;
     if (_framesToDecision-- > 0) return;
     _framesToDecision = _skill.reaction;
@@ -182,6 +182,11 @@ void PlayerBot::Push(Vector2 direction) {
     else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
     if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
     _isHolding = true;
+}
+
+void PlayerBot::Rest() {
+    LetGo();
+    _framesToDecision = 10; // a screen that closes takes touches until it is gone
 }
 
 void PlayerBot::LetGo() {

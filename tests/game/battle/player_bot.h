@@ -21,7 +21,7 @@ class PlayerBot {
 public:
     PlayerBot(const PlayerSkill& skill, uint64_t seed) : _skill(skill), _random(seed) {}
     void Act();      // before each frame of a battle
-    void LetGo();    // of the stick: a screen has opened
+    void Rest();     // while there is nothing to play
 private:
     struct Danger {
         Vector2 place, velocity;
@@ -39,6 +39,7 @@ private:
     Vector2 WayTo(Vector2 goal) const;
     bool IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) const;
     void Push(Vector2 direction);
+    void LetGo();
 
     PlayerSkill _skill;
     RandomSeries _random;

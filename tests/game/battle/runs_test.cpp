@@ -1,4 +1,5 @@
 #include "tests/game/battle/played_runs.h"
+#include "tests/game/battle/range_battle.h"
 #include <malloc.h>
 
 namespace Korvastel::Test {
@@ -49,6 +50,24 @@ TEST_F(PlayedRuns, DISABLED_Endurance) {
             std::printf("after %d runs: %zu objects, %zu KB\n", seed, remains.objects, remains.bytes / 1024);
         }
     }
+}
+
+// Its battle begins anew whenever it is over.
+TEST_F(RangeBattle, GoesOnForEver) {
+    Start();
+    PlayerBot bot(PlayerSkill::Careful(), 1);
+    int battles = 0;
+    Ref<KX::Battle::BattleSession> known;
+    for (int frame = 0; frame < 40'000 && battles < 5; ++frame) {
+        auto* session = AppComponents::AppComponentRegistry::Get<KX::Battle::BattleSession>();
+        if (session && known.get() != session) {
+            known = session;
+            ++battles;
+        }
+        bot.Act();
+        Frames();
+    }
+    EXPECT_EQ(battles, 5);
 }
 
 TEST_F(PlayedRuns, SameSeedAndInputsGiveTheSameBattle) {
