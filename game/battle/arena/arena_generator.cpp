@@ -3,10 +3,11 @@
 
 namespace Korvastel::KX::Battle::Arena {
 
-ArenaGenerator::ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance, std::shared_ptr<ISpawnValuePool> spawnValuePool,
-                               std::shared_ptr<IStatPool> statPool, std::shared_ptr<IDropPool> dropPool)
-    : _random(seed), _arenaLevelBalance(std::move(arenaLevelBalance)), _spawnValuePool(std::move(spawnValuePool)), _statPool(std::move(statPool)),
-      _dropPool(std::move(dropPool)) {}
+ArenaGenerator::ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance,
+                               std::shared_ptr<ISpawnValuePool> spawnValuePool, std::shared_ptr<IStatPool> statPool,
+                               std::shared_ptr<IDropPool> dropPool)
+    : _random(seed), _arenaLevelBalance(std::move(arenaLevelBalance)), _spawnValuePool(std::move(spawnValuePool)),
+      _statPool(std::move(statPool)), _dropPool(std::move(dropPool)) {}
 
 std::shared_ptr<BattleArenaComponent> ArenaGenerator::GenerateArenaTask(int32_t index) {
     auto params = _spawnValuePool->GetGeneratorParams(index);

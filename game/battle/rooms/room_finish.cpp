@@ -60,7 +60,9 @@ public:
 class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {
 public:
     BattleRoom* room() const { return GetItem<BattleRoom>(); }
-    BattleRoomEnemyListComponent* enemyListComponent() const { return room() ? room()->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr; }
+    BattleRoomEnemyListComponent* enemyListComponent() const {
+        return room() ? room()->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
+    }
     bool hasEnemyListComponent() const { return enemyListComponent(); }
 };
 

@@ -23,7 +23,8 @@ Vector2 BattleRoomInfo::roomSize() const {
 void DefaultBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t) {
     if (!spawnList.empty()) roomStartParams.componentStorage.Add(BattleWaveComponent::Create(spawnList, 0), 0);
     for (auto& rune : runes)
-        roomStartParams.componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
+        roomStartParams.componentStorage.Add(
+            Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
 }
 
 void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) {

@@ -76,13 +76,15 @@ TEST_F(Rooms, HoldSomethingToHealNowAndThen) {
     heal->spawnEvery = 1;
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
-    Room()->startParams().componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
+    Room()->startParams().componentStorage.Add(
+        Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
 }
 
 TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
-    constexpr const char* text = R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
+    constexpr const char* text =
+        R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
         {"weight": 0, "modifier": {"type": "ScreenEffectBattleStartParamsModifier", "formInfo": "Thorn"}}, {"weight": 2, "modifier": {"type": "DisablePlayerExitModifier"}}]},
         {"type": "DBItemTemplateBattleStartParamsModifier", "itemName": "Swift", "template": "Template"}]})";
     auto& serializer = Factory::Json::SerializerOf<IBattleStartParamsModifier>();
@@ -97,6 +99,22 @@ TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
         json = std::make_shared<Json::Hash>();
         serializer.Serialize(modifier, json);
     }
+}
+
+TEST_F(Rooms, CanBeMadeOfMarkersInAScene) {
+    Resources::AddFile("Scenes/Markers.scene.json", R"({"objects": [
+        {"name": "Test battle", "components": [{"class": "DelayedEventController"}, {"class": "TestBattleController", "settings": "RangeSettings", "autoStartBattle": true}]},
+        {"name": "Size", "components": [{"class": "RoomSizeComponent", "size": [12, 9]}]},
+        {"name": "SpawnPoint", "position": [4, 2, 0]},
+        {"name": "Boss", "position": [6, 7, 0], "components": [{"class": "EnemySpawnPoint", "characterInfo": "Thorn", "spawnAsBoss": true}]},
+        {"name": "Camera", "components": [{"class": "Camera", "isMain": true}]}]})");
+    Log::Capture log;
+    Start("Markers");
+    EXPECT_TRUE(log.Contains("No environment"));
+    EXPECT_EQ(Room()->startParams().roomSize, Vector2(12, 9));
+    EXPECT_LT((Session().playerController->transform().position() - Vector3(4, 2, 0)).magnitude(), 0.1f);
+    ASSERT_TRUE(WaitUntil([] { return Enemies().enemies().size() == 1; }));
+    EXPECT_TRUE(Enemies().hasBosses());
 }
 
 } // namespace Korvastel::KX::Battle
