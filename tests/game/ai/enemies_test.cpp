@@ -1,4 +1,5 @@
 #include "game/actors/components/character_animator.h"
+#include "game/battle/session/battle_session.h"
 #include "tests/game/battle/test_room.h"
 
 namespace Korvastel::KX::Battle {
@@ -9,6 +10,7 @@ namespace {
 bool Hurts(const char* name) {
     auto& room = OpenRoom();
     auto& victim = Spawn(room, "Thorn", {5.5f, 3}, CharacterFaction::Player);
+    SceneObject::Create("Battle").Add<BattleSession>().playerController = &victim;
     Spawn(room, name, {5.5f, 9}, CharacterFaction::Opponent);
     auto& health = victim.componentStorage().Need<HealthRuntimeComponent>();
     for (int second = 0; second < 30 && health.currentHealth == health.maxHealth(); ++second) Korvastel::Test::Frames(50);
