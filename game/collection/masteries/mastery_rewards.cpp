@@ -64,7 +64,9 @@ public:
     RarityInfo* rarityInfo = nullptr;
     int32_t amount = 0;
     void Apply(AppTransaction&) override { DebugUtils::LogFormat(DebugLevel::Error, "A random mastery is only there for previews."); }
-    bool IsEqual(const IRewardItem& other) const override { return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo; }
+    bool IsEqual(const IRewardItem& other) const override {
+        return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo;
+    }
     bool isShown() const override { return false; }
 };
 KORVASTEL_JSON(RandomMasteryRewardItem) {
