@@ -133,6 +133,8 @@ void Frame::RunSteps(double gameTime) {
     gameTime = std::max(gameTime, 0.0);
     time.delta = static_cast<float>(gameTime);
     time.now += gameTime;
+    // Frames as long as their steps end with them, however long the program has run: then equal battles stay equal.
+    if (std::abs(time.now - time.stepNow) < 1e-6) time.now = time.stepNow;
 }
 
 void Frame::AppPause(bool paused) {

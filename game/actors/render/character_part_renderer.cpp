@@ -89,10 +89,12 @@ int32_t CharacterPartRenderer::GetRenderGeneration(IconMode mode) const {
 void CharacterPartRenderer::StartRender(const CharacterPartIconRequest& request) {
     struct Clearing { // also when it throws
         CharacterPartRenderer& renderer;
-        ~Clearing() { renderer.ClearSetup(); }
+        ~Clearing() {
+            RenderTexture::SetActive(nullptr);
+            renderer.ClearSetup();
+        }
     } clearing{*this};
-    auto* target = SpawnRenderTarget(request);
-    if (!target) return;
+    if (!SpawnRenderTarget(request)) return;
     SetRenderOffsets(request.offsets);
     DoRender(request);
 }
@@ -145,8 +147,6 @@ void CharacterPartRenderer::DoRender(const CharacterPartIconRequest& request) {
     RenderTexture::SetActive(picture.get());
     camera->Render();
     SetRequestTexture(request, *picture);
-    camera->target = nullptr;
-    RenderTexture::SetActive(nullptr);
 }
 
 void CharacterPartRenderer::SetRequestTexture(const CharacterPartIconRequest& request, const Texture& picture) {
@@ -174,6 +174,7 @@ CharacterPartRenderer::TextureAtlasInternal& CharacterPartRenderer::PrepareAtlas
 
 void CharacterPartRenderer::SwitchSetup(bool on) {
     if (camera) camera->setEnabled(on);
+    if (camera && !on) camera->target = nullptr;
     if (light) light->sceneObject().SetActive(on);
 }
 void CharacterPartRenderer::ClearSetup() {

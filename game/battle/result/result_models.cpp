@@ -115,6 +115,8 @@ class BattleResultClaimOptionModel : public Korvastel::Binding::ItemModel {
 public:
     BattleResultClaimOption* claimOption() const { return GetItem<BattleResultClaimOption>(); }
     std::shared_ptr<Economy::IPrice> price() const { return claimOption() ? claimOption()->price : nullptr; }
+    std::shared_ptr<Economy::CurrencyPrice> currencyPrice() const { return CastShared<Economy::CurrencyPrice>(price()); } // none for others
+    bool hasCurrencyPrice() const { return currencyPrice() != nullptr; }
     float percent() const { return claimOption() ? claimOption()->percent : 0; }
     std::string percentFormatted() const { return Format("{0}%", FloorToInt(percent() * 100)); }
 };
@@ -192,6 +194,8 @@ KORVASTEL_TYPE(DataTranslatorCollectedCurrency, "Korvastel.KX") {
 KORVASTEL_TYPE(BattleResultClaimOptionModel, "Korvastel.KX") {
     type.Property("claimOption", &BattleResultClaimOptionModel::claimOption);
     type.Property("price", &BattleResultClaimOptionModel::price);
+    type.Property("currencyPrice", &BattleResultClaimOptionModel::currencyPrice);
+    type.Property("hasCurrencyPrice", &BattleResultClaimOptionModel::hasCurrencyPrice);
     type.Property("percent", &BattleResultClaimOptionModel::percent);
     type.Property("percentFormatted", &BattleResultClaimOptionModel::percentFormatted);
 }

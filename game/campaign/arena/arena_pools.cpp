@@ -49,7 +49,8 @@ std::vector<Characters::CharacterBaseStat> ArenaBalanceStatPool::GetEnemyStats(i
         return static_cast<float>(FloorToInt((1 + MaxLevelMultiplier * beyond) * Between(below, above, place.progress)));
     };
     auto& stats = Stats::StatUtils::Map();
-    return {{stats.healthInfo, grown(place.belowLevel->health, top.health)}, {stats.attackDamageInfo, grown(place.belowLevel->attack, top.attack)}};
+    return {{stats.healthInfo, grown(place.belowLevel->health, top.health)},
+            {stats.attackDamageInfo, grown(place.belowLevel->attack, top.attack)}};
 }
 
 void ArenaBalanceDropPool::FillDrop(int32_t level, int32_t, const std::vector<std::shared_ptr<CharacterSpawnRequest>>& enemies) {

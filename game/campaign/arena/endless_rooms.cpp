@@ -39,7 +39,8 @@ std::shared_ptr<BattleRoomStartParams> ArenaRoomProvider::CreateRoom(int32_t lev
 
 ArenaTestRoomProvider::ArenaTestRoomProvider(int32_t seed) : EndlessRoomProvider(seed, 0) {
     for (auto* room : DB::DBList::GetItems<DefaultBattleRoomInfo>())
-        if (!room->spawnList.empty() && std::ranges::find(room->spawnList, CharacterCategory::Boss, &RoomEnemySpawnData::category) == room->spawnList.end())
+        if (!room->spawnList.empty() &&
+            std::ranges::find(room->spawnList, CharacterCategory::Boss, &RoomEnemySpawnData::category) == room->spawnList.end())
             _rooms.push_back(room);
 }
 

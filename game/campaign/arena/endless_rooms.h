@@ -20,10 +20,11 @@ private:
 // With the arena's balance.
 class ArenaRoomProvider : public EndlessRoomProvider {
 public:
-    ArenaRoomProvider(int32_t seed, int32_t startRoomIndex, std::shared_ptr<IRoomPool> roomPool, std::shared_ptr<Battle::Arena::IStatPool> statPool,
-                      std::shared_ptr<Battle::Arena::IDropPool> dropPool, std::shared_ptr<Battle::Arena::ISpawnValuePool> spawnValuePool)
-        : EndlessRoomProvider(seed, startRoomIndex), _roomPool(std::move(roomPool)), _statPool(std::move(statPool)), _dropPool(std::move(dropPool)),
-          _spawnValuePool(std::move(spawnValuePool)) {}
+    ArenaRoomProvider(int32_t seed, int32_t startRoomIndex, std::shared_ptr<IRoomPool> roomPool,
+                      std::shared_ptr<Battle::Arena::IStatPool> statPool, std::shared_ptr<Battle::Arena::IDropPool> dropPool,
+                      std::shared_ptr<Battle::Arena::ISpawnValuePool> spawnValuePool)
+        : EndlessRoomProvider(seed, startRoomIndex), _roomPool(std::move(roomPool)), _statPool(std::move(statPool)),
+          _dropPool(std::move(dropPool)), _spawnValuePool(std::move(spawnValuePool)) {}
 protected:
     std::shared_ptr<Battle::BattleRoomStartParams> CreateRoom(int32_t level) override;
 private:

@@ -73,7 +73,8 @@ static HarvestRewards Compare(const HarvestRewards& current, const HarvestReward
 
 void HarvestDescriptionController::Refresh() {
     _levels.clear();
-    for (int32_t level = IHarvestingBalanceContainer::GetMinLevel(); _harvestingBalance && level <= _harvestingBalance->GetMaxLevel(); ++level) {
+    for (int32_t level = IHarvestingBalanceContainer::GetMinLevel(); _harvestingBalance && level <= _harvestingBalance->GetMaxLevel();
+         ++level) {
         auto description = Make<HarvestLevelDescription>();
         description->level = level;
         description->rewardId = _harvestingBalance->GetPreviewRewardId(level);

@@ -45,7 +45,8 @@ std::vector<BattleRoomInfo*> CampaignBattleRoomGenerator::RoomsOfPool(const std:
     return rooms;
 }
 
-CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRoom(const CampaignRoomPoolBalance& pool, BattleRoomInfo& roomInfo) {
+CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRoom(const CampaignRoomPoolBalance& pool,
+                                                                                   BattleRoomInfo& roomInfo) {
     GeneratedRoom room{_generatorRandom.Next(), &roomInfo, BattleRoomUtils::CreateStartParams(roomInfo)};
     auto& params = *room.roomStartParams;
     params.seed = room.seed;

@@ -24,8 +24,8 @@ protected:
     }
     ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }
-    static void Start() {
-        Scenes::Load("Range");
+    static void Start(const char* scene = "Range") {
+        Scenes::Load(scene);
         ASSERT_TRUE(WaitUntil([] { return Room() && Room()->result->started; }));
     }
     static KX::Battle::BattleRoom* Room() { return AppComponents::AppComponentRegistry::Get<KX::Battle::BattleRoom>(); }

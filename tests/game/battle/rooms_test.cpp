@@ -101,4 +101,20 @@ TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
     }
 }
 
+TEST_F(Rooms, CanBeMadeOfMarkersInAScene) {
+    Resources::AddFile("Scenes/Markers.scene.json", R"({"objects": [
+        {"name": "Test battle", "components": [{"class": "DelayedEventController"}, {"class": "TestBattleController", "settings": "RangeSettings", "autoStartBattle": true}]},
+        {"name": "Size", "components": [{"class": "RoomSizeComponent", "size": [12, 9]}]},
+        {"name": "SpawnPoint", "position": [4, 2, 0]},
+        {"name": "Boss", "position": [6, 7, 0], "components": [{"class": "EnemySpawnPoint", "characterInfo": "Thorn", "spawnAsBoss": true}]},
+        {"name": "Camera", "components": [{"class": "Camera", "isMain": true}]}]})");
+    Log::Capture log;
+    Start("Markers");
+    EXPECT_TRUE(log.Contains("No environment"));
+    EXPECT_EQ(Room()->startParams().roomSize, Vector2(12, 9));
+    EXPECT_LT((Session().playerController->transform().position() - Vector3(4, 2, 0)).magnitude(), 0.1f);
+    ASSERT_TRUE(WaitUntil([] { return Enemies().enemies().size() == 1; }));
+    EXPECT_TRUE(Enemies().hasBosses());
+}
+
 } // namespace Korvastel::KX::Battle

@@ -103,7 +103,7 @@ TEST_F(PlayedBench, MakesAWeaponAlsoAfterTheGameWasLeftInTheMiddle) {
     ASSERT_TRUE(Wait("ThingMenu")); // with the new weapon
     Frames(40);
     Press("ThingMenu", "Wear");
-    Frames(30);
+    EXPECT_TRUE(Wait("ThingMenu", false));
     EXPECT_TRUE(Made().empty());
     Close();
     Open();

@@ -62,7 +62,11 @@ protected:
     }
 };
 
-KORVASTEL_TYPE(DataTranslatorHarvestingShipRender, "Korvastel.KX") { type.Field("levelProperty", &DataTranslatorHarvestingShipRender::levelProperty).NotNull(); }
-KORVASTEL_TYPE(BaseSceneRenderProcessEffect, "Korvastel.KX") { type.Field("sourceProperty", &BaseSceneRenderProcessEffect::sourceProperty).NotNull(); }
+KORVASTEL_TYPE(DataTranslatorHarvestingShipRender, "Korvastel.KX") {
+    type.Field("levelProperty", &DataTranslatorHarvestingShipRender::levelProperty).NotNull();
+}
+KORVASTEL_TYPE(BaseSceneRenderProcessEffect, "Korvastel.KX") {
+    type.Field("sourceProperty", &BaseSceneRenderProcessEffect::sourceProperty).NotNull();
+}
 
 } // namespace Korvastel::KX::Harvesting::Ship

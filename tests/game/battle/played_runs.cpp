@@ -1,0 +1,183 @@
+#include "tests/game/battle/played_runs.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/health.h"
+#include "game/actors/arena/collision_manager.h"
+#include "game/battle/rooms/room_exit.h"
+#include "game/battle/session/battle_request_utils.h"
+#include "game/battle/waves/enemy_list.h"
+#include "game/campaign/harvesting/harvesting_battle.h"
+#include "game/campaign/requests/campaign_request.h"
+
+namespace Korvastel::Test {
+
+using namespace KX::Battle;
+using AppComponents::AppComponentRegistry;
+
+namespace {
+
+constexpr int patience = 1500; // frames without a battle, after which a screen counts as frozen
+constexpr float longestFight = 150; // seconds in which nobody dies and nothing opens
+
+struct Answer {
+    const char *form, *child;
+};
+constexpr Answer answers[] = {{"BattleResult", "Home"}, {"RewardForm", "Take"}, {"LevelUpForm", "Go"},          {"StageUnlock", "Go"},
+                              {"BonusChoice", "No"},    {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"}};
+
+} // namespace
+
+bool PlayedRuns::TryPress(const char* form, std::string_view child) {
+    auto* open = Form(form);
+    auto* button = open ? FindShown(open->sceneObject(), child) : nullptr;
+    if (!button) return false;
+    Vector2 place = button->transform().position().xy();
+    for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+        Input::FeedTouch(0, place, phase);
+        Frames();
+    }
+    return true;
+}
+
+// Whether one was there.
+bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
+    if (Form("PerkChoice")) return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
+    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "ReviveWay")) || TryPress("ReviveOffer", "No");
+    if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
+    return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
+}
+
+void PlayedRuns::Disturb(RandomSeries& random, const Disturbance& disturbance) {
+    float chance = random.value() * 50; // frames a second
+    if (chance < disturbance.pause) {
+        TryPress("BattleMenu", "Pause");
+    } else if (chance < disturbance.pause + disturbance.background) {
+        Frame::AppPause(true);
+        Frame::AppPause(false);
+    }
+}
+
+std::string PlayedRuns::OpenForms() {
+    std::string names;
+    for (auto* form : Scenes::FindAll<Forms::GUIForm>()) names += form->sceneObject().name + " ";
+    return names;
+}
+
+std::string PlayedRuns::Describe(BattleRoom& room) {
+    std::string text = Format("room {0} ({1}), player at {2}, finished {3}, against", room.roomIndex, room.startParams().environmentInfo ? room.startParams().environmentInfo->name() : "",
+                              room.battleSession->playerController->transform().position().xy(), room.result->finished);
+    for (auto* enemy : room.componentStorage().Need<BattleRoomEnemyListComponent>().GetAliveEnemies())
+        text += Format(" {0} at {1}", enemy->sceneObject().name, enemy->transform().position().xy());
+    if (auto* exit = AppComponentRegistry::Get<RoomExit>()) text += Format("; exit at {0}", exit->transform().position().xy());
+    text += "; forms: " + OpenForms() + "\n";
+    auto* map = AppComponentRegistry::Get<CollisionManager>()->roomObstacleMap();
+    MapCell player = map->WorldToMapPosition(room.battleSession->playerController->transform().position().xy());
+    for (int32_t y = map->rows(); y-- > 0; text += '\n')
+        for (int32_t x = 0; x < map->columns(); ++x) text += player == MapCell{x, y} ? '@' : map->IsBlocked(x, y) ? '#' : '.';
+    return text;
+}
+
+void PlayedRuns::EnterMenu() {
+    RandomSeries random(0);
+    for (int i = 0; i < patience && !(Form("MenuForm") && !Form("StartForm")); ++i) {
+        Background::WaitForWork();
+        if (i % 10 == 0) TryPress("AgreementForm", "Accept");
+        Frames();
+    }
+    ASSERT_TRUE(Form("MenuForm")) << OpenForms();
+    for (int quiet = 0; quiet < 90; ++quiet)
+        if (quiet % 10 == 0 && AnswerScreens(random, {})) quiet = 0;
+        else Frames();
+}
+
+void PlayedRuns::StartStage(const std::string& stage) {
+    auto request = Make<KX::Campaign::CampaignBattleStartRequest>(stage);
+    request->freePrice = true;
+    auto transaction = BattleRequestUtils::CreateBattleStartTransaction(stage);
+    request->StartBattle(*transaction, [transaction](bool started) {
+        if (started) transaction->Complete();
+    });
+}
+
+void PlayedRuns::StartHarvest(const std::string& battle) {
+    auto request = Make<KX::Harvesting::HarvestBattleRequest>(battle, 3, Random::Range(0, 1'000'000), Make<KX::Economy::FreePrice>());
+    auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
+    request->StartBattle(*transaction, [transaction](bool started) {
+        if (started) transaction->Complete();
+    });
+}
+
+RunReport PlayedRuns::Play(const std::string& stage, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance) {
+    return Play([&] { StartStage(stage); }, skill, seed, disturbance);
+}
+
+RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance) {
+    Random::Seed(seed);
+    RandomSeries random(seed + 1);
+    PlayerBot bot(skill, seed);
+    RunReport report;
+    trace.clear();
+    start();
+    Ref<BattleRoom> known;
+    int32_t health = 0;
+    int idle = 0, sinceRoomStart = 0;
+    size_t standing = ~size_t(0);
+    double lastChange = 0;
+    for (;; ++report.frames) {
+        auto* room = AppComponentRegistry::Get<BattleRoom>();
+        bool isFighting = room && room->result->started && room->battleSession && !room->battleSession->IsPaused();
+        if (!isFighting) Background::WaitForWork();
+        if (!isFighting && ++idle > patience) {
+            report.problem = "Frozen: " + (room && room->battleSession && room->battleSession->playerController ? Describe(*room) : OpenForms());
+            return report;
+        }
+        if (!isFighting) {
+            bot.Rest();
+            if (auto* session = AppComponentRegistry::Get<BattleSession>(); session && session->result && Form("BattleResult"))
+                report.end = session->result->isGiveUp ? RunReport::End::GivenUp : session->result->isPlayerDead ? RunReport::End::Died : RunReport::End::Won;
+            if (idle % 10 == 5) AnswerScreens(random, disturbance);
+            if (Form("MenuForm") && !AppComponentRegistry::Get<BattleSession>() && !report.rooms.empty()) break;
+            Frames();
+            continue;
+        }
+        idle = 0;
+        auto& player = *room->battleSession->playerController;
+        auto& playerHealth = *player.componentStorage().Get<HealthRuntimeComponent>();
+        auto& enemies = room->componentStorage().Need<BattleRoomEnemyListComponent>();
+        if (known.get() != room) {
+            known = room;
+            sinceRoomStart = 0;
+            report.rooms.emplace_back();
+            health = playerHealth.currentHealth;
+        }
+        auto& now = report.rooms.back();
+        if (playerHealth.currentHealth < health) {
+            float part = static_cast<float>(health - playerHealth.currentHealth) / static_cast<float>(playerHealth.maxHealth());
+            ++now.hits;
+            now.lost += part;
+            now.greatestHit = std::max(now.greatestHit, part);
+        }
+        health = playerHealth.currentHealth;
+        now.enemyCount = static_cast<int>(enemies.enemies().size());
+        if (!room->result->finished) now.seconds = static_cast<float>(Time::now() - room->result->startedAt);
+        size_t standingNow = enemies.GetAliveEnemies().size() + enemies.enemies().size() * 1000 + static_cast<size_t>(room->roomIndex) * 1'000'000;
+        if (standingNow != standing) {
+            standing = standingNow;
+            lastChange = Time::now();
+        }
+        if (Time::now() - lastChange > longestFight) {
+            report.problem = "Endless: " + Describe(*room);
+            return report;
+        }
+        if (sinceRoomStart++ % 50 == 0) {
+            trace += Format("{0} {1}", playerHealth.currentHealth, player.transform().position());
+            for (auto* enemy : enemies.GetAliveEnemies()) trace += Format(" {0}", enemy->transform().position());
+            trace += '\n';
+        }
+        Disturb(random, disturbance);
+        bot.Act();
+        Frames();
+    }
+    return report;
+}
+
+} // namespace Korvastel::Test

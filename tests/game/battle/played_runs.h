@@ -1,0 +1,47 @@
+#pragma once
+#include "game/economy/prices/price.h"
+#include "tests/game/battle/played_game.h"
+#include "tests/game/battle/player_bot.h"
+
+namespace Korvastel::Test {
+
+// What becomes of the player in one room, in seconds of the battle and parts of his greatest health.
+struct RoomReport {
+    std::string name, enemies;
+    float seconds = 0, lost = 0, greatestHit = 0;
+    int hits = 0, enemyCount = 0;
+};
+
+struct RunReport {
+    enum class End { Won, Died, GivenUp, Stuck };
+    End end = End::Stuck;
+    std::string problem; // of a run that got stuck
+    std::vector<RoomReport> rooms;
+    double frames = 0;
+};
+
+// How a run is disturbed: chances per second.
+struct Disturbance {
+    float pause = 0, background = 0, exit = 0;
+    bool revive = false; // he takes the first way that he can pay
+};
+
+// Plays whole runs of the game's own content by touches, from the menu back to it.
+class PlayedRuns : public PlayedGame {
+protected:
+    void EnterMenu(); // past the agreement and whatever is shown there
+    RunReport Play(const std::string& stage, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
+    RunReport Play(const std::function<void()>& start, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
+    static void StartStage(const std::string& stage); // whatever the map says of it
+    static void StartHarvest(const std::string& battle);
+    static std::string OpenForms();
+    // The places of everybody and the player's health, once a second: two equal battles have equal ones.
+    std::string trace;
+private:
+    static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
+    static bool TryPress(const char* form, std::string_view child);
+    static void Disturb(RandomSeries& random, const Disturbance& disturbance);
+    static std::string Describe(KX::Battle::BattleRoom& room);
+};
+
+} // namespace Korvastel::Test

@@ -1,0 +1,197 @@
+#include "tests/game/battle/player_bot.h"
+#include "engine/device/input.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/scenes.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/actors/arena/collision_manager.h"
+#include "game/actors/components/moving.h"
+#include "game/battle/math/battle_math_utils.h"
+#include "game/battle/rooms/room_exit.h"
+#include "game/battle/session/battle_layers.h"
+#include "game/battle/waves/enemy_list.h"
+#include "game/combat/casts/cast_damage_in_radius.h"
+#include "game/combat/projectiles/projectile_manager.h"
+#include "game/run/traps/trap.h"
+
+namespace Korvastel::Test {
+
+using namespace KX::Battle;
+using AppComponents::AppComponentRegistry;
+
+namespace {
+
+constexpr Vector2 stick(360, 300); // where the thumb lands, in pixels
+constexpr float bodyRadius = 0.35f;
+
+uint32_t Walls() { return 1u << BattleLayers::Obstacle() | 1u << BattleLayers::HalfObstacle() | 1u << BattleLayers::LevelBorder(); }
+
+} // namespace
+
+void PlayerBot::Act() {
+    auto* room = AppComponentRegistry::Get<BattleRoom>();
+    if (!room || !room->result->started || !room->battleSession || !room->battleSession->playerController) return Rest();
+    if (_player.get() != room->battleSession->playerController.get()) {
+        _player = room->battleSession->playerController;
+        _seen.clear();
+        _framesToDecision = 0;
+    }
+    if (!ActorUtils::IsAliveActor(*_player)) return Rest();
+    ++_frame;
+    if (_framesToDecision-- > 0) return;
+    _framesToDecision = _skill.reaction;
+    Decide(*room);
+}
+
+void PlayerBot::Decide(BattleRoom& room) {
+    _position = _player->transform().position().xy();
+    if (auto* moving = ActorUtils::GetRuntimeComponent<MovingRuntimeComponent>(*_player); moving && moving->moveSpeedStat)
+        _speed = moving->moveSpeedStat->value() / 100;
+    FindDangers();
+    Vector2 wish = FindWish(room), best;
+    if (wish.magnitude() > 0) wish = AroundCorners(wish);
+    float least = RiskOf({});
+    auto consider = [&](Vector2 direction) {
+        float risk = RiskOf(direction) + 0.15f - 0.5f * Dot(wish, direction);
+        if (risk >= least) return;
+        least = risk;
+        best = direction;
+    };
+    if (wish.magnitude() > 0) consider(wish);
+    for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
+    best.magnitude() > 0 ? Push(best) : LetGo();
+}
+
+// Somebody who doesn't get on walks elsewhere for a moment.
+Vector2 PlayerBot::AroundCorners(Vector2 wish) {
+    if (_frame < _strollUntil) return _stroll;
+    if ((_position - _progressFrom).magnitude() > 0.5f || _frame - _progressAt > 150) {
+        _progressFrom = _position;
+        _progressAt = _frame;
+    } else if (_frame - _progressAt > 50) {
+        _stroll = BattleMathUtils::Rotate(wish, _random.Range(-120.f, 120.f));
+        _strollUntil = _frame + _random.Range(15, 45);
+        if (_isHolding) return LetGo(), Vector2(); // a screen that was closing may have had the touch
+    }
+    return wish;
+}
+
+void PlayerBot::FindDangers() {
+    _dangers.clear();
+    for (auto* character : AppComponentRegistry::Get<CharacterManager>()->characters()) {
+        if (character->faction() == _player->faction() || !ActorUtils::IsAliveActor(*character) || !Notices(*character)) continue;
+        _dangers.push_back({character->transform().position().xy(), VelocityOf(*character, {}), 0.45f + bodyRadius, 1.2f, 0, _skill.foresight});
+    }
+    for (auto* shot : AppComponentRegistry::Get<ProjectileManager>()->projectiles()) {
+        if (shot->faction() == _player->faction() || !Notices(*shot)) continue;
+        Vector2 place = shot->transform().position().xy();
+        if (auto* cast = Cast<CastDamageInRadius>(shot)) {
+            _dangers.push_back({place, {}, cast->radius + bodyRadius, 0.2f, 0, _skill.foresight});
+            continue;
+        }
+        Vector2 velocity = VelocityOf(*shot, 6 * BattleMathUtils::GetDirection(shot->transform().rotation()));
+        _dangers.push_back({place, velocity, 0.25f + bodyRadius, 0.3f, 0, _skill.foresight});
+    }
+    for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>()) {
+        if (!Notices(*trap)) continue;
+        for (auto* collider : trap->sceneObject().AllBelow<Collider>()) {
+            Vector2 nearest = collider->Nearest(_position);
+            _dangers.push_back({nearest, {}, bodyRadius, 0.2f, 0, _skill.foresight});
+        }
+    }
+}
+
+bool PlayerBot::Notices(const IBattleActor& actor) {
+    auto [seen, isNew] = _seen.try_emplace(actor.id());
+    if (isNew) seen->second.noticed = _random.value() >= _skill.overlooked;
+    return seen->second.noticed;
+}
+
+Vector2 PlayerBot::VelocityOf(const IBattleActor& actor, Vector2 unknown) {
+    auto& seen = _seen[actor.id()];
+    Vector2 place = actor.transform().position().xy();
+    int passed = _frame - seen.frame;
+    Vector2 velocity = seen.frame > 0 && passed < 50 && passed > 0 ? (place - seen.place) / (static_cast<float>(passed) * 0.02f) : unknown;
+    seen.place = place;
+    seen.frame = _frame;
+    return velocity;
+}
+
+// Of walking there for as long as he looks ahead: hits weigh most, the sooner the more.
+float PlayerBot::RiskOf(Vector2 direction) const {
+    auto* map = AppComponentRegistry::Get<CollisionManager>()->roomObstacleMap();
+    Vector2 place = _position;
+    float risk = 0;
+    constexpr float step = 0.1f;
+    for (float time = step; time <= _skill.foresight; time += step) {
+        Vector2 next = place + direction * (_speed * step);
+        if (!map || map->IsFree(map->WorldToMapPosition(next))) place = next;
+        else if (direction.magnitude() > 0) risk += 0.01f;
+        float soon = 1 - 0.6f * time / _skill.foresight;
+        for (auto& danger : _dangers) {
+            float distance = (danger.place + danger.velocity * time - place).magnitude() - danger.radius;
+            if (distance < 0) risk += soon * (1 - distance);
+            else if (distance < danger.margin) risk += 0.15f * soon * (1 - distance / danger.margin);
+        }
+    }
+    return risk;
+}
+
+// Where he would go if nothing were in the way: out, or to where his target can be hit.
+Vector2 PlayerBot::FindWish(BattleRoom& room) {
+    if (room.result->finished) {
+        auto* exit = AppComponentRegistry::Get<RoomExit>();
+        return exit ? WayTo(exit->transform().position().xy()) : Vector2();
+    }
+    auto* target = AppComponentRegistry::Get<CharacterManager>()->GetTarget(*_player, 100);
+    if (!target) return {};
+    Vector2 place = target->transform().position().xy();
+    if (!IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
+    return {};
+}
+
+// The first direction of a way around what stands between.
+Vector2 PlayerBot::WayTo(Vector2 goal) const {
+    auto direct = (goal - _position).normalized();
+    auto* collisions = AppComponentRegistry::Get<CollisionManager>();
+    auto *map = collisions->roomObstacleMap();
+    auto* paths = collisions->roomPathFinding();
+    if (!map || !paths || IsFree(_position, goal, bodyRadius, Walls())) return direct;
+    auto inside = [&](Vector2 point) {
+        MapCell cell = map->WorldToMapPosition(point);
+        return MapCell{std::clamp(cell.x, 0, map->columns() - 1), std::clamp(cell.y, 0, map->rows() - 1)};
+    };
+    std::vector<MapCell> path;
+    if (!paths->pathFinder().FindPath(inside(_position), inside(goal), path, {})) return direct;
+    Vector2 next = goal;
+    for (size_t i = 0; i < path.size(); ++i) {
+        Vector2 place = map->MapToWorldPosition(path[i]);
+        if (i > 1 && !IsFree(_position, place, bodyRadius - 0.05f, Walls())) break;
+        next = place;
+    }
+    return (next - _position).normalized();
+}
+
+bool PlayerBot::IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) const {
+    std::vector<CastHit> hits;
+    Physics::Cast(from, to - from, (to - from).magnitude(), radius, layers, hits);
+    return std::ranges::all_of(hits, [](const CastHit& hit) { return hit.collider->trigger; });
+}
+
+void PlayerBot::Push(Vector2 direction) {
+    if (!_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Began);
+    else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
+    if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
+    _isHolding = true;
+}
+
+void PlayerBot::Rest() {
+    LetGo();
+    _framesToDecision = 10; // a screen that closes takes touches until it is gone
+}
+
+void PlayerBot::LetGo() {
+    if (_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Ended);
+    _isHolding = false;
+}
+
+} // namespace Korvastel::Test
