@@ -18,7 +18,7 @@ using Weapons::CharacterWeaponInfo;
 
 void InventoryItemRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
-    if (!inventory || !item) return;
+    if (!inventory || !isKnown()) return;
     inventory->AddItem(item);
     Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory);
 }

@@ -19,6 +19,7 @@ public:
     MasteryInfo* masteryInfo = nullptr;
     int32_t amount = 0;
     int32_t GetAmount() const override { return amount; }
+    bool isKnown() const override { return masteryInfo; }
     void Apply(AppTransaction& transaction) override {
         auto* controller = AppComponentRegistry::Get<MasteryController>();
         if (!controller || !masteryInfo) return;

@@ -14,6 +14,7 @@ public:
     void Apply(AppTransaction& transaction) override;
     bool IsEqual(const IRewardItem& other) const override;
     bool Merge(const IRewardItem& other) override;
+    bool isKnown() const override { return currencyInfo; }
 };
 
 class CurrencyGeneratorItem : public Generator::RewardGeneratorLeaf {
