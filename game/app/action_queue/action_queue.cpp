@@ -106,6 +106,9 @@ void ActionQueueStepUtils::ShowStepForm(Forms::IGUIFormInfo& formInfo, const For
     params.formInfo = &formInfo;
     params.argArray = argArray;
     params.restartAppearanceOnRefresh = params.restartViews = true;
+    params.callback = [callback](Forms::GUIForm* form) {
+        if (!form) callback(); // else the queue would wait for ever
+    };
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
 

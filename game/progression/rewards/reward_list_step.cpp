@@ -76,7 +76,7 @@ void RewardListStep::Complete(AppTransaction& transaction) {
     auto* controller = AppComponentRegistry::Get<RewardController>();
     if (!controller) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "RewardController");
     for (auto& item : Rewards::RewardItems(rewardItems))
-        if (item) controller->ClaimReward(*item, transaction);
+        if (item) Guard(&item->object(), "ClaimReward", [&] { controller->ClaimReward(*item, transaction); }); // one may fail, not all
 }
 
 RewardListStep& RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
