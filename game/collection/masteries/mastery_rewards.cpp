@@ -53,6 +53,7 @@ public:
         reward->amount = amount;
         return reward;
     }
+    std::string ToString() const override { return "GeneratorMastery-" + (masteryInfo ? masteryInfo->name() : ""); }
 };
 KORVASTEL_JSON(MasteryGeneratorItem) {
     json.Name("mastery");

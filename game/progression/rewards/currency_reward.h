@@ -22,6 +22,7 @@ public:
     Economy::CurrencyInfo* currencyInfo = nullptr;
     bool IsAvailable(Generator::RewardGeneratorProcess&) override { return currencyInfo; }
     std::shared_ptr<IRewardItem> Create(int32_t amount) const override { return Make<CurrencyRewardItem>(currencyInfo, amount); }
+    std::string ToString() const override { return "GeneratorCurrency-" + (currencyInfo ? currencyInfo->name() : ""); }
 };
 
 } // namespace Korvastel::KX::Rewards
