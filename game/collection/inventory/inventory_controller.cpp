@@ -58,7 +58,10 @@ void InventoryController::RemoveItem(const ItemPtr& item) {
     OnItemsChanged();
 }
 void InventoryController::RemoveItemInternal(const ItemPtr& item) {
-    if (auto* slot = GetEquippedSlot(*item)) Unequip(*slot);
+    if (auto* slot = GetEquippedSlot(*item))
+        Unequip(*slot);
+    else if (auto* worn = _equipment->GetEquippedSlot(*item)) // a second thing of one kind, for which no slot is shown
+        _equipment->SetEquippedItem(worn->slotInfo, worn->slotIndex, nullptr);
     _itemList->RemoveItem(*item);
 }
 
