@@ -197,7 +197,9 @@ void InventoryController::OnBalanceChanged() {
     OnItemsChanged();
 }
 void InventoryController::OnMasteriesChanged() {
-    if (_hadData) _characterList.UpdateCharacters();
+    if (!_hadData) return;
+    _characterList.UpdateCharacters();
+    MarkAsChanged();
 }
 
 void InventoryController::Clear() {
