@@ -31,6 +31,15 @@ protected:
             for (auto* enemy : list->GetAliveEnemies()) ActorUtils::Death(*enemy);
         return true;
     }
+    // What he took on his way may save him a few times.
+    static void Fall() {
+        ASSERT_TRUE(FramesUntil([] {
+            TakePerk();
+            auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
+            if (ActorUtils::IsAliveActor(player)) ActorUtils::Death(player);
+            return Form("BattleResult") != nullptr;
+        }));
+    }
     void GoHome() {
         ASSERT_TRUE(FramesUntil([] {
             TakePerk();
@@ -58,7 +67,7 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
         return AppComponentRegistry::Get<BattleSession>()->result->componentStorage.Get<Result::BattleRoomCounterComponent>();
     };
     ASSERT_TRUE(FramesUntil([&] { return Defeat() && counter()->completedRooms >= 5; }));
-    ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
+    Fall();
     GoHome();
     EXPECT_TRUE(Wait("RewardForm")); // for the first checkpoint
     Restart();

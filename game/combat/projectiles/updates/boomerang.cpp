@@ -1,7 +1,6 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/battle/math/battle_math_utils.h"
-#include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/combat/projectiles/actions/keep_flying.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 
 namespace Korvastel::KX::Battle {
@@ -23,6 +22,8 @@ public:
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
         for (auto* range : parts.GetComponents<ProjectileRangeComponent>()) parts.Remove(range);
         hit.keepAlive = true;
+        // It still touches him in the next step, which would be its end.
+        if (auto* character = KeepFlying::TargetCharacter(hit)) KeepFlying::PassThrough(hit, character->sceneObject());
         Face(hit.projectile->transform(), ownerPosition() - hit.point.xy());
     }
     void Update(ProjectileUpdateData& updateData) override {
