@@ -19,6 +19,7 @@ public:
     MasteryInfo* masteryInfo = nullptr;
     int32_t amount = 0;
     int32_t GetAmount() const override { return amount; }
+    bool isKnown() const override { return masteryInfo; }
     void Apply(AppTransaction& transaction) override {
         auto* controller = AppComponentRegistry::Get<MasteryController>();
         if (!controller || !masteryInfo) return;
@@ -52,6 +53,7 @@ public:
         reward->amount = amount;
         return reward;
     }
+    std::string ToString() const override { return "GeneratorMastery-" + (masteryInfo ? masteryInfo->name() : ""); }
 };
 KORVASTEL_JSON(MasteryGeneratorItem) {
     json.Name("mastery");
