@@ -32,8 +32,9 @@ class DangerousRooms : public Korvastel::Test::RangeBattle, public testing::With
 TEST_P(DangerousRooms, HurtWhoeverStaysThereAlone) {
     std::string room = R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "HollowRoom", "_environmentReference": ")";
     SetRoom((room + GetParam().environment + "\"}").c_str());
-    Resources::AddFile("Battle/Range/RangeSettings.asset.json",
-                       R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"},
+    Resources::AddFile(
+        "Battle/Range/RangeSettings.asset.json",
+        R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"},
                            "enemyStats": [{"statInfo": "AttackDamage", "value": 1}],
                            "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     auto modification = GetParam().modifier ? Make<Modification>(GetParam().modifier) : nullptr;
@@ -43,7 +44,8 @@ TEST_P(DangerousRooms, HurtWhoeverStaysThereAlone) {
     EXPECT_TRUE(WaitUntil([&] { return health.currentHealth < health.maxHealth(); }));
     EXPECT_GT(health.currentHealth, 0);
 }
-INSTANTIATE_TEST_SUITE_P(, DangerousRooms, testing::Values(Danger{"HollowFlood", nullptr}, Danger{"RuinsFever", nullptr}, Danger{"HollowCalm", "FrostyNight"}),
-                         [](auto& danger) { return std::string(danger.param.modifier ? danger.param.modifier : danger.param.environment); });
+INSTANTIATE_TEST_SUITE_P(
+    , DangerousRooms, testing::Values(Danger{"HollowFlood", nullptr}, Danger{"RuinsFever", nullptr}, Danger{"HollowCalm", "FrostyNight"}),
+    [](auto& danger) { return std::string(danger.param.modifier ? danger.param.modifier : danger.param.environment); });
 
 } // namespace Korvastel::KX::Battle
