@@ -21,8 +21,7 @@ void CharacterDamageElementComponent::Apply(ProjectileLaunchData& launchData) {
     auto element = Utils::RandomUtils::RandomItem(_damageElements, chance);
     if (!element) return;
     launchData.damageType = element->damageTypeInfo;
-    if (element->statusInfo)
-        launchData.Add(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get()));
+    if (element->statusInfo) launchData.Add(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get()));
 }
 
 } // namespace Korvastel::KX::Battle

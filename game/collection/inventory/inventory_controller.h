@@ -66,7 +66,8 @@ private:
     std::shared_ptr<InventoryFuseController> _fuseController = Make<InventoryFuseController>();
     std::shared_ptr<AppInventoryItemStatsProvider> _statsProvider = Make<AppInventoryItemStatsProvider>();
     std::shared_ptr<Weapons::AppBattleWeaponProvider> _battleWeaponProvider = Make<Weapons::AppBattleWeaponProvider>();
-    std::shared_ptr<InventoryWeaponCollectionController> _weaponCollection = Make<InventoryWeaponCollectionController>(*_itemList, *_equipment);
+    std::shared_ptr<InventoryWeaponCollectionController> _weaponCollection =
+        Make<InventoryWeaponCollectionController>(*_itemList, *_equipment);
 };
 
 } // namespace Korvastel::KX::Inventory

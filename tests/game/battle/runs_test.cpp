@@ -18,7 +18,10 @@ const char* Setting(const char* name, const char* otherwise) {
 void Print(const std::string& stage, uint64_t seed, const RunReport& run) {
     static constexpr const char* ends[] = {"won", "died", "given up", "STUCK"};
     std::printf("%s %d: %s in room %d", stage.c_str(), static_cast<int>(seed), ends[static_cast<int>(run.end)], static_cast<int>(run.rooms.size()));
-    for (auto& room : run.rooms) std::printf(" | %ds %de %dx %d%%", int(room.seconds), room.enemyCount, room.hits, int(room.lost * 100));
+    for (auto& room : run.rooms) {
+        std::printf(" | %s %ds %de %dx %d%%", room.name.c_str(), int(room.seconds), room.enemyCount, room.hits, int(room.lost * 100));
+        for (auto& [who, count] : room.blows) std::printf(" %s*%d", who.c_str(), count);
+    }
     std::printf(" %s\n", run.problem.c_str());
     std::fflush(stdout);
 }

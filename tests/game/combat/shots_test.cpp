@@ -109,12 +109,14 @@ TEST_F(Shots, PiercingWeakensThemAndLeapingComesFirst) {
 }
 
 TEST_F(Shots, ABoomerangTurnsAtTheEndOfItsRangeAndComesHome) {
-    auto& shot = Shoot(Launch("Bullet", {"Return"}, 4));
-    Seconds(0.6f);
-    EXPECT_GT(shot.transform().position().x, 1);
-    EXPECT_NEAR(std::abs(Angle(shot.transform().rotation())), 180, 0.1f);
-    Seconds(0.3f);
-    EXPECT_FALSE(shot.sceneObject().isActive());
+    for (auto [maxDistance, lifeTime] : {std::pair(4.0f, 0.0f), std::pair(0.0f, 0.4f)}) {
+        auto& shot = Shoot(Launch("Bullet", {"Return"}, maxDistance, lifeTime));
+        Seconds(0.6f);
+        EXPECT_GT(shot.transform().position().x, 1);
+        EXPECT_NEAR(std::abs(Angle(shot.transform().rotation())), 180, 0.1f);
+        Seconds(0.3f);
+        EXPECT_FALSE(shot.sceneObject().isActive());
+    }
 }
 
 TEST_F(Shots, ABoomerangThatHitsSomebodyHurtsHimOnceAndComesHome) {
