@@ -18,7 +18,8 @@ TEST_F(PlayedFusing, IsShownAndLeadsToTheThing) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
     auto* hat = DB::DBList::GetItem<VirtualInventoryItemInfo>("AcornHat", true);
     ItemPtr item;
-    for (int count = 0; count < 3; ++count) inventory->AddItem(item = CreateItem<VirtualInventoryItem>(hat, DB::DBList::GetItem<RarityInfo>("Plain", true)));
+    for (int count = 0; count < 3; ++count)
+        inventory->AddItem(item = CreateItem<VirtualInventoryItem>(hat, DB::DBList::GetItem<RarityInfo>("Plain", true)));
     ASSERT_TRUE(AppComponentRegistry::Get<InventoryFuseController>()->AutoFuseItem(item));
     auto made = inventory->items().back();
     auto transaction = AppTransaction::Create();
