@@ -50,15 +50,19 @@ void PlayerBot::Decide(BattleRoom& room) {
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
     float least = RiskOf({});
+    // Only who stands can shoot: the longer he has run, the more he dares.
+    float effort = std::min(0.15f + 0.003f * static_cast<float>(_frame - _stoodAt), 1.2f);
     auto consider = [&](Vector2 direction) {
-        float risk = RiskOf(direction) + 0.15f - 0.5f * Dot(wish, direction);
+        float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
         least = risk;
         best = direction;
     };
     if (wish.magnitude() > 0) consider(wish);
     for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
-    best.magnitude() > 0 ? Push(best) : LetGo();
+    if (best.magnitude() > 0) return Push(best);
+    LetGo();
+    if (least < 0.5f) _stoodAt = _frame;
 }
 
 // Somebody who doesn't get on walks elsewhere for a moment.
@@ -127,14 +131,17 @@ float PlayerBot::RiskOf(Vector2 direction) const {
     constexpr float step = 0.1f;
     for (float time = step; time <= _skill.foresight; time += step) {
         Vector2 next = place + direction * (_speed * step);
-        if (!map || map->IsFree(map->WorldToMapPosition(next))) place = next;
+        // Beside an obstacle he stands in its cells.
+        if (!map || map->IsFree(map->WorldToMapPosition(next)) || !map->IsFree(map->WorldToMapPosition(place))) place = next;
         else if (direction.magnitude() > 0) risk += 0.01f;
         float soon = 1 - 0.6f * time / _skill.foresight;
+        float worst = 0; // a crowd hurts no more than one of them
         for (auto& danger : _dangers) {
             float distance = danger.DistanceTo(place, time);
-            if (distance < 0) risk += soon * (1 - distance);
-            else if (distance < danger.margin) risk += 0.15f * soon * (1 - distance / danger.margin);
+            if (distance < 0) worst = std::max(worst, 1 - distance);
+            else if (distance < danger.margin) worst = std::max(worst, 0.15f * (1 - distance / danger.margin));
         }
+        risk += soon * worst;
     }
     return risk;
 }
