@@ -2,6 +2,7 @@
 #include "engine/device/input.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
+#include "engine/types/types.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/actors/components/moving.h"
@@ -33,6 +34,7 @@ void PlayerBot::Act() {
     if (_player.get() != room->battleSession->playerController.get()) {
         _player = room->battleSession->playerController;
         _seen.clear();
+        FindTraps();
         _framesToDecision = 0;
     }
     if (!ActorUtils::IsAliveActor(*_player)) return Rest();
@@ -79,6 +81,16 @@ Vector2 PlayerBot::AroundCorners(Vector2 wish) {
     return wish;
 }
 
+void PlayerBot::FindTraps() {
+    _traps.clear();
+    for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>(Search::All))
+        for (auto* collider : trap->sceneObject().AllBelow<Collider>(Search::All)) _traps.emplace_back(collider);
+    const TypeInfo* trapTrigger = Types::Find("TrapTrigger");
+    auto hurts = [&](const auto& component) { return Types::Of(*component) == trapTrigger; };
+    for (auto* collider : Scenes::FindAll<Collider>(Search::All))
+        if (std::ranges::any_of(collider->sceneObject().components(), hurts)) _traps.emplace_back(collider);
+}
+
 void PlayerBot::FindDangers() {
     _dangers.clear();
     for (auto* character : AppComponentRegistry::Get<CharacterManager>()->characters()) {
@@ -97,14 +109,25 @@ void PlayerBot::FindDangers() {
         Vector2 velocity = VelocityOf(*shot, 6 * BattleMathUtils::GetDirection(shot->transform().rotation()));
         _dangers.push_back({place, velocity, 0.25f + bodyRadius, 0.3f});
     }
-    for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>()) {
-        if (!Notices(*trap)) continue;
-        for (auto* collider : trap->sceneObject().AllBelow<Collider>()) _dangers.push_back({{}, {}, bodyRadius, 0.2f, collider});
-    }
+    for (auto& trap : _traps)
+        if (trap && trap->sceneObject().isActive()) _dangers.push_back({{}, {}, bodyRadius, 0.4f, trap.get()});
 }
 
 float PlayerBot::Danger::DistanceTo(Vector2 point, float time) const {
-    return ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude() - radius;
+    float distance = ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude();
+    return (shape && distance == 0 ? -WayOut(point) : distance) - radius;
+}
+
+// From within a trap to its nearest edge that lies in the room.
+float PlayerBot::Danger::WayOut(Vector2 point) const {
+    Bounds bounds = shape->bounds(), room = AppComponentRegistry::Get<CollisionManager>()->roomBounds();
+    float way = 5;
+    for (int axis : {0, 1}) {
+        auto of = [&](auto v) { return axis ? v.y : v.x; };
+        if (of(bounds.max()) < of(room.max())) way = std::min(way, of(bounds.max()) - of(point));
+        if (of(bounds.min()) > of(room.min())) way = std::min(way, of(point) - of(bounds.min()));
+    }
+    return way;
 }
 
 bool PlayerBot::Notices(const IBattleActor& actor) {
@@ -143,6 +166,8 @@ float PlayerBot::RiskOf(Vector2 direction) const {
         }
         risk += soon * worst;
     }
+    for (int i = 0; map && i < 8; ++i) // corners are easily entered and hard to leave
+        if (!map->IsFree(map->WorldToMapPosition(place + 1.3f * BattleMathUtils::GetDirection(45.f * static_cast<float>(i))))) risk += 0.05f;
     return risk;
 }
 

@@ -141,6 +141,7 @@ TEST_F(PlayedRuns, DISABLED_Series) {
     for (int seed = first; seed < first + count; ++seed) {
         auto run = Play(stage, skill, static_cast<uint64_t>(seed));
         Print(stage, static_cast<uint64_t>(seed), run);
+        if (getenv("TRACE")) std::puts(trace.substr(trace.size() > 3000 ? trace.size() - 3000 : 0).c_str());
         ASSERT_EQ(run.problem, "");
         EnterMenu();
     }
