@@ -24,7 +24,6 @@ void VisualCharacterView::Initialize() {
 }
 
 void VisualCharacterView::SetupParts(const IVisualCharacter& visualCharacter, bool useFallback) {
-    if (!std::exchange(_isInitialized, true)) Initialize();
     ClearParts();
     const CharacterPartInfo* part = visualCharacter.weaponInfo();
     if (!part && useFallback) part = FallbackWeapon(visualCharacter.characterInfo());
@@ -38,6 +37,7 @@ void VisualCharacterView::ClearParts() {
 }
 
 void VisualCharacterView::CreatePart(const CharacterPartInfo* partInfo) {
+    if (!std::exchange(_isInitialized, true)) Initialize();
     if (!partInfo) return Log::Error("Null part info");
     if (!partInfo->hasTemplate()) return;
     auto* source = DB::DBUtils::LoadTemplate(partInfo);

@@ -22,7 +22,8 @@ namespace Korvastel::KX::Battle {
 class CharacterCollisionDamageComponent : public ActorComponent,
                                           public virtual IUpdatable,
                                           public virtual IRoomInitializer,
-                                          public virtual IRoomStartHandler {
+                                          public virtual IRoomStartHandler,
+                                          public virtual IDestroyable {
 public:
     AttackTypeInfo* attackType = nullptr;
     DamageTypeInfo* damageType = nullptr;
@@ -58,6 +59,10 @@ public:
     void RoomStart(BattleRoom&) override {
         _oldPosition = position();
         _isRoomStarted = true;
+    }
+    void OnDestroy() override { // its handlers name the character as the one who hits, and would keep him
+        _hitHelper.Clear();
+        componentStorage.Clear();
     }
 private:
     Vector2 position() const { return actor()->transform().position().xy(); }

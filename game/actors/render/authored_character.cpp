@@ -14,7 +14,7 @@ public:
     void SetWeapon(Weapons::CharacterWeaponInfo* weapon) {
         weaponInfo = weapon;
         UpdateCharacter();
-        OnDataChanged();
+        _character->MarkAsChanged();
     }
     void OnCreate() override { UpdateCharacter(); }
 private:

@@ -11,7 +11,6 @@
 #include "framework/core/scene/transform_utils.h"
 #include "game/actors/characters/character_utils.h"
 #include "game/actors/characters/visual_character_view.h"
-#include "game/collection/inventory/character_part.h"
 
 namespace Korvastel::KX::Characters {
 
@@ -90,10 +89,12 @@ int32_t CharacterPartRenderer::GetRenderGeneration(IconMode mode) const {
 void CharacterPartRenderer::StartRender(const CharacterPartIconRequest& request) {
     struct Clearing { // also when it throws
         CharacterPartRenderer& renderer;
-        ~Clearing() { renderer.ClearSetup(); }
+        ~Clearing() {
+            RenderTexture::SetActive(nullptr);
+            renderer.ClearSetup();
+        }
     } clearing{*this};
-    auto* target = SpawnRenderTarget(request);
-    if (!target) return;
+    if (!SpawnRenderTarget(request)) return;
     SetRenderOffsets(request.offsets);
     DoRender(request);
 }
@@ -105,13 +106,9 @@ SceneObject* CharacterPartRenderer::SpawnRenderTarget(const CharacterPartIconReq
     SceneObject* target = nullptr;
     auto* specific = Cast<SpecificCharacterPartInfo>(request.partInfo);
     if (auto* pet = Cast<CharacterPartPetInfo>(request.partInfo)) {
-        target = SpawnCharacterRenderTarget(*Make<CompleteCharacter>(pet->petCharacterInfo), false);
+        target = SpawnCharacterRenderTarget(pet->petCharacterInfo, nullptr);
     } else if (request.useCharacter && specific) {
-        auto character = Make<CompleteCharacter>(specific->characterInfo);
-        auto part = Make<Inventory::CharacterPart>();
-        part->basePartInfo = request.partInfo;
-        character->items().push_back(part);
-        target = SpawnCharacterRenderTarget(*character, true);
+        target = SpawnCharacterRenderTarget(specific->characterInfo, specific);
     } else if (auto* source = DB::DBUtils::LoadTemplate(request.partInfo)) {
         target = &Utils::SceneObjectUtils::CloneTo(*source, sceneObject());
     }
@@ -121,10 +118,11 @@ SceneObject* CharacterPartRenderer::SpawnRenderTarget(const CharacterPartIconReq
     return target;
 }
 
-SceneObject* CharacterPartRenderer::SpawnCharacterRenderTarget(const IVisualCharacter& character, bool clear) {
-    auto* model = CharacterUtils::CreateVisualCharacter(character, false);
+SceneObject* CharacterPartRenderer::SpawnCharacterRenderTarget(CharacterInfo* character, const CharacterPartInfo* onlyPart) {
+    auto* model = CharacterUtils::CreateVisualCharacter(*Make<CompleteCharacter>(character), false);
     if (!model) return nullptr;
-    if (clear) { // only the part stays visible
+    if (onlyPart) {
+        model->GetOrAdd<VisualCharacterView>().CreatePart(onlyPart);
         auto renderers = Pooling::ListPoolUtils::Get<Renderer*>();
         model->GetAllBelow(*renderers);
         for (auto* renderer : *renderers)
@@ -149,8 +147,6 @@ void CharacterPartRenderer::DoRender(const CharacterPartIconRequest& request) {
     RenderTexture::SetActive(picture.get());
     camera->Render();
     SetRequestTexture(request, *picture);
-    camera->target = nullptr;
-    RenderTexture::SetActive(nullptr);
 }
 
 void CharacterPartRenderer::SetRequestTexture(const CharacterPartIconRequest& request, const Texture& picture) {
@@ -178,6 +174,7 @@ CharacterPartRenderer::TextureAtlasInternal& CharacterPartRenderer::PrepareAtlas
 
 void CharacterPartRenderer::SwitchSetup(bool on) {
     if (camera) camera->setEnabled(on);
+    if (camera && !on) camera->target = nullptr;
     if (light) light->sceneObject().SetActive(on);
 }
 void CharacterPartRenderer::ClearSetup() {

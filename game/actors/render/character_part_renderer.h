@@ -54,7 +54,8 @@ private:
     static bool SetPartImageFromCache(const Cache& cache, const CharacterPartInfo& part, const PlaceTexture& placeTexture);
     void StartRender(const CharacterPartIconRequest& request);
     SceneObject* SpawnRenderTarget(const CharacterPartIconRequest& request);
-    SceneObject* SpawnCharacterRenderTarget(const IVisualCharacter& character, bool clear);
+    // Whole, or nothing of him but the part that he wears.
+    SceneObject* SpawnCharacterRenderTarget(CharacterInfo* character, const CharacterPartInfo* onlyPart);
     void SetRenderOffsets(const Render::CameraRenderOffsets& offsets);
     void DoRender(const CharacterPartIconRequest& request);
     void SetRequestTexture(const CharacterPartIconRequest& request, const Texture& picture);

@@ -6,9 +6,7 @@
 
 namespace Korvastel::KX::Characters {
 
-void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) { RecreateCharacter(character); }
-
-void CharacterRenderProcess::RecreateCharacter(const IVisualCharacter& character) {
+void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) {
     if (_characterObject) _characterObject->DestroyNow(); // two would be seen in this frame
     _characterObject = CharacterUtils::CreateVisualCharacter(character, true);
     if (!_characterObject || !sceneObject()) return;

@@ -14,7 +14,6 @@ public:
 protected:
     void OnDestroy() override { _characterObject = nullptr; }
 private:
-    void RecreateCharacter(const IVisualCharacter& character);
     Ref<SceneObject> _characterObject;
 };
 

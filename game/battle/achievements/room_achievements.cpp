@@ -80,7 +80,8 @@ public:
     }
     void ClearRoom(BattleRoom& room) override {
         BaseAchievement::ClearRoom(room);
-        if (auto health = std::exchange(_playerHealthComponent, nullptr)) health->damageReceived.Remove({this, &NoDamageAchievement::OnDamageReceived});
+        if (auto health = std::exchange(_playerHealthComponent, nullptr))
+            health->damageReceived.Remove({this, &NoDamageAchievement::OnDamageReceived});
     }
     void Finish(BattleRoom& room) override {
         BaseAchievement::Finish(room);

@@ -36,7 +36,8 @@ KORVASTEL_JSON(BattleArenaBalanceController) {
 
 void BattleArenaBalanceController::Reload(const HashPtr& data) {
     Factory::Json::JsonTables::Read(*this, data);
-    for (auto& checkpoint : _checkpoints) checkpoint.rewardItems = Rewards::Generator::RewardGeneratorUtils::CreatePreview(checkpoint.rewardId);
+    for (auto& checkpoint : _checkpoints)
+        checkpoint.rewardItems = Rewards::Generator::RewardGeneratorUtils::CreatePreview(checkpoint.rewardId);
     MarkAsChanged();
 }
 void BattleArenaBalanceController::Clear() {

@@ -31,9 +31,9 @@ public:
     virtual const std::vector<ArenaRoomBalance>& GetRooms() const = 0;
     virtual const std::vector<ArenaCheckpointBalance>& GetCheckpoints() const = 0;
     virtual int32_t GetPerkLevelUpRooms() const = 0; // rooms from one perk of the enemies to the next
-    virtual int32_t GetCheckpointRooms() const = 0;  // rooms per checkpoint
-    virtual int32_t GetWaveAmount() const = 0;       // where no level says it
-    virtual float GetWaveMaxDuration() const = 0;    // seconds
+    virtual int32_t GetCheckpointRooms() const = 0; // rooms per checkpoint
+    virtual int32_t GetWaveAmount() const = 0; // where no level says it
+    virtual float GetWaveMaxDuration() const = 0; // seconds
     virtual float GetWaveSpawnDelay() const = 0;
 };
 

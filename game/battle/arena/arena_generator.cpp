@@ -1,13 +1,13 @@
 #include "game/battle/arena/arena_generator.h"
 #include "framework/content/components/app_component_registry.h"
-#include "game/actors/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::Arena {
 
-ArenaGenerator::ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance, std::shared_ptr<ISpawnValuePool> spawnValuePool,
-                               std::shared_ptr<IStatPool> statPool, std::shared_ptr<IDropPool> dropPool)
-    : _random(seed), _arenaLevelBalance(std::move(arenaLevelBalance)), _spawnValuePool(std::move(spawnValuePool)), _statPool(std::move(statPool)),
-      _dropPool(std::move(dropPool)) {}
+ArenaGenerator::ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance,
+                               std::shared_ptr<ISpawnValuePool> spawnValuePool, std::shared_ptr<IStatPool> statPool,
+                               std::shared_ptr<IDropPool> dropPool)
+    : _random(seed), _arenaLevelBalance(std::move(arenaLevelBalance)), _spawnValuePool(std::move(spawnValuePool)),
+      _statPool(std::move(statPool)), _dropPool(std::move(dropPool)) {}
 
 std::shared_ptr<BattleArenaComponent> ArenaGenerator::GenerateArenaTask(int32_t index) {
     auto params = _spawnValuePool->GetGeneratorParams(index);
@@ -17,9 +17,8 @@ std::shared_ptr<BattleArenaComponent> ArenaGenerator::GenerateArenaTask(int32_t 
         auto enemies = RandomEnemyGenerator(*balance, *params, _random.Next()).GenerateEnemies();
         waves->AddWave(enemies, _random.Next());
     }
-    auto multipliers = Make<Stats::StatContainer>();
-    for (auto& stat : _statPool->GetEnemyStats(index)) Stats::StatUtils::IncreaseStatValue(*multipliers, stat.statInfo, stat.value);
-    for (auto& enemy : waves->enemies()) BattleSpawnUtils::InitializeStats(*enemy, *multipliers);
+    auto multipliers = _statPool->GetEnemyStats(index);
+    for (auto& enemy : waves->enemies()) BattleSpawnUtils::InitializeStats(*enemy, multipliers);
     _dropPool->FillDrop(index, _random.Next(), waves->enemies());
 
     auto arena = Make<BattleArenaComponent>();

@@ -15,7 +15,7 @@ public:
 };
 class IStatPool : public virtual Interface {
 public:
-    virtual std::vector<Characters::CharacterBaseStat> GetEnemyStats(int32_t level) = 0; // multipliers
+    virtual Stats::StatList GetEnemyStats(int32_t level) = 0; // multipliers
 };
 class IDropPool : public virtual Interface {
 public:
@@ -27,8 +27,9 @@ class ArenaGenerator : public Object {
 public:
     float waveMaxDuration = 15, waveSpawnDelay = 2; // seconds
     bool showWidget = true;
-    ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance, std::shared_ptr<ISpawnValuePool> spawnValuePool,
-                   std::shared_ptr<IStatPool> statPool, std::shared_ptr<IDropPool> dropPool);
+    ArenaGenerator(int32_t seed, std::shared_ptr<IArenaLevelBalanceProvide> arenaLevelBalance,
+                   std::shared_ptr<ISpawnValuePool> spawnValuePool, std::shared_ptr<IStatPool> statPool,
+                   std::shared_ptr<IDropPool> dropPool);
     std::shared_ptr<BattleArenaComponent> GenerateArenaTask(int32_t index);
 private:
     SeededRandom _random;

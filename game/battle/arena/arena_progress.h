@@ -18,9 +18,9 @@ private:
 class ArenaProgress : public Object, public virtual IChangeable {
 public:
     explicit ArenaProgress(int32_t startIndex) : startIndex(startIndex) {}
-    const int32_t startIndex;     // the level at which the battle has begun
-    int32_t stepCountLimit = 10;  // the oldest steps go
-    int32_t currentLevel = 0;     // steps completed in this battle
+    const int32_t startIndex; // the level at which the battle has begun
+    int32_t stepCountLimit = 10; // the oldest steps go
+    int32_t currentLevel = 0; // steps completed in this battle
     float currentStepProgress = 0; // 0 to 1
     Event<> stepCompleted;
 

@@ -1,5 +1,10 @@
+#include "engine/value/nearest_name.h"
+#include "framework/content/checking/own_checks.h"
 #include "framework/content/components/app_component_registry.h"
+#include "framework/content/database/db_utils.h"
+#include "framework/core/json/json_values_utils.h"
 #include "framework/core/random/random_utils.h"
+#include "game/app/balance/balance_controller.h"
 #include "game/battle/arena/arena_task.h"
 #include "game/battle/waves/random_enemies.h"
 
@@ -7,6 +12,7 @@
 namespace Korvastel::KX::Battle::Arena {
 
 using AppComponents::AppComponentRegistry;
+using Korvastel::Json::JsonValuesUtils;
 using Utils::RandomUtils;
 
 struct ArenaWavePoint {
@@ -56,7 +62,8 @@ private:
     std::shared_ptr<CharacterSpawnRequest> CreateEnemy(const ArenaWavePoint& point, SeededRandom& random) const {
         auto& pools = AppComponentRegistry::Get<IBattleBalanceContainer>()->GetEnemyPools();
         auto pool = std::ranges::find(pools, point.enemyPoolId, &EnemyPoolBalance::id);
-        if (pool == pools.end()) throw std::invalid_argument(Format("Unknown enemy pool \"{0}\" in {1}", point.enemyPoolId, roomInfo->name()));
+        if (pool == pools.end())
+            throw std::invalid_argument(Format("Unknown enemy pool \"{0}\" in {1}", point.enemyPoolId, roomInfo->name()));
         auto* character = pool->RollEnemy(random.Next());
         if (!character) return nullptr;
         auto request = Make<CharacterSpawnRequest>();
@@ -80,7 +87,8 @@ public:
         auto waves = Make<RandomArenaWaveProvider>();
         SeededRandom random(seed);
         for (int32_t wave = 0; wave < waveAmount; ++wave) {
-            auto enemies = RandomEnemyGenerator(*AppComponentRegistry::Get<IBattleBalanceContainer>(), *params, random.Next()).GenerateEnemies();
+            auto enemies =
+                RandomEnemyGenerator(*AppComponentRegistry::Get<IBattleBalanceContainer>(), *params, random.Next()).GenerateEnemies();
             waves->AddWave(enemies, random.Next());
         }
         AddArena(roomStartParams, waves, waveMaxDuration, waveSpawnDelay);
@@ -95,6 +103,27 @@ private:
         return params;
     }
 };
+
+static void CheckPool(const std::string& poolId, const char* part, const DB::TellMistake& tell) {
+    NearestName nearest(poolId);
+    for (auto* source : DB::DBList::GetItems<LocalBalanceSource>()) {
+        auto* text = DB::DBUtils::Load<TextAsset>(source, "Data");
+        auto battle = text ? JsonValuesUtils::GetChild(Korvastel::Json::Hash::FromString(text->text), "battle") : nullptr;
+        if (!battle) continue;
+        for (HashPtr pool : JsonValuesUtils::GetChildren(battle, "enemyPools")) {
+            std::string id = JsonValuesUtils::GetString(pool, "id");
+            if (id == poolId) return;
+            nearest.Add(id);
+        }
+    }
+    tell(part, "the balance has no enemy pool \"" + poolId + '"' + nearest.hint());
+}
+static const DB::ObjectCheck drawn(+[](BattleRoomRandomArenaComponentInfo& info, const DB::TellMistake& tell) {
+    CheckPool(info.enemyPoolId, "enemyPoolId", tell);
+});
+static const DB::ObjectCheck authored(+[](BattleRoomArenaWaveComponentInfo& info, const DB::TellMistake& tell) {
+    for (size_t i = 0; i < info.points.size(); ++i) CheckPool(info.points[i].enemyPoolId, Format("points[{0}]", i).c_str(), tell);
+});
 
 KORVASTEL_TYPE(ArenaWavePoint, "Korvastel.KX") {
     type.Field("enemyPoolId", &ArenaWavePoint::enemyPoolId).NotEmpty();

@@ -44,7 +44,8 @@ ArenaWaveDescription BattleArenaComponent::NextDescription() {
     description.waveMaxDuration = waveMaxDuration;
     description.waveSpawnDelay = waveSpawnDelay;
     if (_room->battleSession)
-        Dispatch<IArenaModifer>(_room->battleSession->componentStorage(), "Modify", [&](IArenaModifer& modifier) { modifier.Modify(description); });
+        Dispatch<IArenaModifer>(_room->battleSession->componentStorage(), "Modify",
+                                [&](IArenaModifer& modifier) { modifier.Modify(description); });
     waveProvider->PrepareWave(description);
     return description;
 }

@@ -13,7 +13,7 @@ public:
     virtual int32_t currentWave() const = 0;
     virtual int32_t waves() const = 0;
     virtual float timeLimit() const = 0; // seconds
-    virtual float timeLeft() const = 0;  // below 0 when it has run out
+    virtual float timeLeft() const = 0; // below 0 when it has run out
 };
 
 // Waves against the clock: the next one comes when the last is beaten, or when its time is over.

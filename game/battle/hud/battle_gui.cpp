@@ -42,7 +42,8 @@ Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, con
                                             const Forms::GUIFormArgs& arguments) {
     return CreateSimpleForm(DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form), parent, arguments);
 }
-Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments) {
+Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref<SceneObject>& parent,
+                                            const Forms::GUIFormArgs& arguments) {
     if (!info || !_guiLayer) return nullptr;
     Forms::OpenGUIFormParams params;
     params.formInfo = info;
@@ -65,7 +66,8 @@ void BattleGUI::SetupHealthBar(Transform& root, HealthRuntimeComponent& healthCo
     BattleWidgetAttachment::Attach(CreateSimpleForm(healthBarFormReference, healthRoot, arguments), root, defaultWorldOffset);
 }
 void BattleGUI::SetupTargetArrow(Transform& root) {
-    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root, defaultWorldOffset);
+    BattleWidgetAttachment::Attach(CreateSimpleForm(targetArrowFormReference, arrowRoot, GUIFormArgArray::Create()), root,
+                                   defaultWorldOffset);
 }
 
 void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
@@ -115,7 +117,8 @@ void BattleGUI::PrepareCache() const {
         auto* layer = info ? Cast<Forms::GUIBaseLayer>(Forms::GUIFormManager::GetLayer(info->layer())) : nullptr;
         if (layer) layer->AddToPool(*info, true, count);
     };
-    for (auto* form : {&pauseFormReference, &perkChoiceFormReference, &roomResultFormReference, &sessionBonusChoiceFormReference}) prepare(*form, 1);
+    for (auto* form : {&pauseFormReference, &perkChoiceFormReference, &roomResultFormReference, &sessionBonusChoiceFormReference})
+        prepare(*form, 1);
     prepare(damageFormReference, 10);
 }
 void BattleGUI::InitializeBattle(BattleSession&) {
@@ -125,7 +128,8 @@ void BattleGUI::InitializeBattle(BattleSession&) {
 
 void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
     // The battle may end while the player rests or is asked something.
-    for (auto* form : {&pauseFormReference, &roomResultFormReference, &perkChoiceFormReference, &reviveFormReference, &sessionBonusChoiceFormReference})
+    for (auto* form :
+         {&pauseFormReference, &roomResultFormReference, &perkChoiceFormReference, &reviveFormReference, &sessionBonusChoiceFormReference})
         Close(*form);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
@@ -155,7 +159,9 @@ void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, co
 void BattleSessionUtils::ShowPauseScreen() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
     auto* gui = AppComponentRegistry::Get<BattleGUI>();
-    if (session && gui) gui->ShowPause(session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
+    if (session && gui)
+        gui->ShowPause(
+            session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
 }
 void BattleSessionUtils::Exit() {
     auto* session = AppComponentRegistry::Get<BattleSession>();

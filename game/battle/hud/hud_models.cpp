@@ -29,7 +29,9 @@ public:
     int32_t currentExp() const { return perkLevelComponent() ? perkLevelComponent()->currentExp() : 0; }
     int32_t nextLevelExp() const { return perkLevelComponent() ? perkLevelComponent()->nextLevelExp() : 0; }
     bool isMaxLevel() const { return perkLevelComponent() && perkLevelComponent()->isMaxLevel(); }
-    float fillAmount() const { return isMaxLevel() || nextLevelExp() <= 0 ? 1 : Clamp01(static_cast<float>(currentExp()) / static_cast<float>(nextLevelExp())); }
+    float fillAmount() const {
+        return isMaxLevel() || nextLevelExp() <= 0 ? 1 : Clamp01(static_cast<float>(currentExp()) / static_cast<float>(nextLevelExp()));
+    }
 
     using ItemModelIChangeable::Subscribe;
     using ItemModelIChangeable::Unsubscribe;
@@ -76,7 +78,9 @@ public:
     int32_t previousHealth() const { return hasChangeDelay() ? _previousHealth : currentHealth(); }
     bool hasChangeDelay() const { return _hasHealthChange && Time::now() - _lastChangeAt < changeDelay; }
     float fillAmount() const { return healthComponent() ? healthComponent()->currentHealthPercent() : 0; }
-    float previousFillAmount() const { return maxHealth() > 0 ? Clamp01(static_cast<float>(previousHealth()) / static_cast<float>(maxHealth())) : 0; }
+    float previousFillAmount() const {
+        return maxHealth() > 0 ? Clamp01(static_cast<float>(previousHealth()) / static_cast<float>(maxHealth())) : 0;
+    }
     bool isHurt() const { return currentHealth() < maxHealth(); }
 
     using ItemModelIChangeable::Subscribe;

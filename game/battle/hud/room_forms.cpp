@@ -11,7 +11,9 @@ static Forms::GUIFormArgs Argument(const char* key, const Value& value) {
     return arguments;
 }
 
-void BattleGUI::ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result) { Open(roomResultFormReference, Argument("result", ToValue(result))); }
+void BattleGUI::ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result) {
+    Open(roomResultFormReference, Argument("result", ToValue(result)));
+}
 
 Forms::GUIForm* BattleGUI::ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena) {
     return CreateSimpleForm(arenaWaveFormReference, customFormRoot, Argument("arena", ToValue(arena)));

@@ -36,7 +36,9 @@ public:
     }
 private:
     Vector2 StartOf(int32_t columns, int32_t rows) const {
-        auto along = [](float cell, float space, int32_t amount) { return cell * static_cast<float>(amount) + space * static_cast<float>(amount - 1); };
+        auto along = [](float cell, float space, int32_t amount) {
+            return cell * static_cast<float>(amount) + space * static_cast<float>(amount - 1);
+        };
         Vector2 size(along(cellSize.x, cellSpace.x, columns), along(cellSize.y, cellSpace.y, rows));
         return {cellSize.x * cellPivot.x - size.x * gridPivot.x, cellSize.y * cellPivot.y - size.y * gridPivot.y};
     }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/object/object.h"
 #include "engine/math/vector.h"
+#include "engine/object/object.h"
 
 namespace Korvastel::KX::Battle {
 

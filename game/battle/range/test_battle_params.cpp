@@ -43,7 +43,9 @@ static std::shared_ptr<InventoryCustomWeapon> CreateWeapon(const TestWeaponData&
     weapon->customModifiers = data.modifiers;
     auto* balance = AppComponentRegistry::Get<Weapons::WeaponBalanceContainer>();
     auto* row = balance ? balance->GetWeaponBaseBalance(*weapon) : nullptr;
-    if (!row) throw std::invalid_argument(Format("No weapon \"{0}\" with rarity \"{1}\" in balance", data.weaponId, weapon->rarity ? weapon->rarity->name() : ""));
+    if (!row)
+        throw std::invalid_argument(
+            Format("No weapon \"{0}\" with rarity \"{1}\" in balance", data.weaponId, weapon->rarity ? weapon->rarity->name() : ""));
     weapon->weaponInfo = row->weaponInfo;
     return weapon;
 }
@@ -55,19 +57,23 @@ static void ApplyStats(CompleteCharacter& character) {
     auto* row = balance && character.characterInfo() ? balance->GetCharacter(character.characterInfo()->name()) : nullptr;
     if (row)
         for (auto& stat : row->GetStats(0)) stats.AddModifier(stat->statInfo, stat->currentValue, stat->modifierOrder);
-    else Stats::CharacterStatSource(character).Apply(stats); // nobody whom players can have
+    else
+        Stats::CharacterStatSource(character).Apply(stats); // nobody whom players can have
     for (auto& item : character.items()) Inventory::InventoryItemStatSource(item).Apply(stats);
     character.MarkAsChanged();
 }
 
-static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettings& settings, std::shared_ptr<InventoryCustomWeapon> weapon) {
+static std::shared_ptr<CompleteCharacter> CreateCharacter(const TestBattleSettings& settings,
+                                                          std::shared_ptr<InventoryCustomWeapon> weapon) {
     auto character = Make<CompleteCharacter>(settings.characterInfo);
     auto& items = character->items();
     for (auto* part : settings.parts) {
         if (!part) continue;
         std::erase_if(items, [&](auto& item) { return item->slotInfo() == part->slotInfo; });
-        if (Cast<CharacterWeaponInfo>(part)) items.push_back(Inventory::CreateItem<CharacterWeapon>(part, RarityOf(*part)));
-        else items.push_back(Inventory::CreateItem<Inventory::CharacterPart>(part, RarityOf(*part)));
+        if (Cast<CharacterWeaponInfo>(part))
+            items.push_back(Inventory::CreateItem<CharacterWeapon>(part, RarityOf(*part)));
+        else
+            items.push_back(Inventory::CreateItem<Inventory::CharacterPart>(part, RarityOf(*part)));
     }
     items.push_back(std::move(weapon));
     ApplyStats(*character);
@@ -135,8 +141,10 @@ static void AddDrops(CharacterSpawnRequest& request, const TestBattleSettings& s
     auto drops = Make<CharacterDropInitializer>();
     for (int32_t i = 0; i < settings.coinsDropCount; ++i)
         drops->dropItems.push_back(
-            {0, map.coinsInfo, Make<CurrencyDropItem>(DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo, settings.coinsDropValue)});
-    for (int32_t i = 0; i < settings.expDropCount; ++i) drops->dropItems.push_back({0, map.expInfo, Make<PerkLevelExpDropItem>(settings.expDropValue)});
+            {0, map.coinsInfo,
+             Make<CurrencyDropItem>(DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo, settings.coinsDropValue)});
+    for (int32_t i = 0; i < settings.expDropCount; ++i)
+        drops->dropItems.push_back({0, map.expInfo, Make<PerkLevelExpDropItem>(settings.expDropValue)});
     request.componentStorage.Add(drops, 0);
     request.componentStorage.Add(Make<RuneChance>(settings.healthDropChance), 0);
 }
@@ -150,7 +158,7 @@ std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSet
         params = RoomOfMarkers();
     }
     params->seed = seed;
-    for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value);
+    for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value());
     for (auto* source : params->componentStorage.GetComponents<IEnemySource>())
         for (auto& request : source->enemies()) {
             AddDrops(*request, settings);

@@ -28,7 +28,7 @@ public:
     int32_t coinsDropCount = 1, coinsDropValue = 10; // per enemy, and per coin drop
     int32_t expDropCount = 1, expDropValue = 50;
     float healthDropChance = 0.05f; // of each enemy's rune
-    std::vector<DB::App::AppModuleInfo*> appModules;       // in the order in which they start
+    std::vector<DB::App::AppModuleInfo*> appModules; // in the order in which they start
 };
 
 // Where an enemy of such a scene waits.

@@ -57,8 +57,14 @@ public:
     std::vector<std::shared_ptr<BattleResultClaimOption>> claimOptions;
     Callback<const std::shared_ptr<BattleResultClaimOption>&> claimCallback;
     Event<> claimed;
-    void Claim(const std::shared_ptr<BattleResultClaimOption>& option) { claimCallback(option); }
-    void OnClaimed() { claimed(); }
+    void Claim(const std::shared_ptr<BattleResultClaimOption>& option) {
+        auto callback = claimCallback; // goes when it has succeeded
+        callback(option);
+    }
+    void OnClaimed() {
+        claimCallback = {}; // the screen may keep this for long
+        claimed();
+    }
 };
 
 // Settles a result.

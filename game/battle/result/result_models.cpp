@@ -21,6 +21,7 @@ class ItemModelBattleSessionResult : public ItemModelIChangeable {
 public:
     BattleSessionResult* result() const { return GetItem<BattleSessionResult>(); }
     bool isVictory() const { return result() && !result()->isPlayerDead && !result()->isGiveUp; }
+    Components::ComponentStorage* componentStorage() const { return result() ? &result()->componentStorage : nullptr; }
     template<class T> T* GetResultComponent() const { return result() ? result()->componentStorage.Get<T>() : nullptr; }
     float sessionLength() const {
         auto* time = GetResultComponent<BattleTimeComponent>();
@@ -115,6 +116,8 @@ class BattleResultClaimOptionModel : public Korvastel::Binding::ItemModel {
 public:
     BattleResultClaimOption* claimOption() const { return GetItem<BattleResultClaimOption>(); }
     std::shared_ptr<Economy::IPrice> price() const { return claimOption() ? claimOption()->price : nullptr; }
+    std::shared_ptr<Economy::CurrencyPrice> currencyPrice() const { return CastShared<Economy::CurrencyPrice>(price()); } // none for others
+    bool hasCurrencyPrice() const { return currencyPrice() != nullptr; }
     float percent() const { return claimOption() ? claimOption()->percent : 0; }
     std::string percentFormatted() const { return Format("{0}%", FloorToInt(percent() * 100)); }
 };
@@ -155,6 +158,7 @@ private:
 KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
     type.Property("result", &ItemModelBattleSessionResult::result);
     type.Property("isVictory", &ItemModelBattleSessionResult::isVictory);
+    type.Property("componentStorage", &ItemModelBattleSessionResult::componentStorage);
     type.Property("sessionLength", &ItemModelBattleSessionResult::sessionLength);
     type.Property("completedRoomCount", &ItemModelBattleSessionResult::completedRoomCount);
     type.Property("enemyCount", &ItemModelBattleSessionResult::enemyCount);
@@ -192,6 +196,8 @@ KORVASTEL_TYPE(DataTranslatorCollectedCurrency, "Korvastel.KX") {
 KORVASTEL_TYPE(BattleResultClaimOptionModel, "Korvastel.KX") {
     type.Property("claimOption", &BattleResultClaimOptionModel::claimOption);
     type.Property("price", &BattleResultClaimOptionModel::price);
+    type.Property("currencyPrice", &BattleResultClaimOptionModel::currencyPrice);
+    type.Property("hasCurrencyPrice", &BattleResultClaimOptionModel::hasCurrencyPrice);
     type.Property("percent", &BattleResultClaimOptionModel::percent);
     type.Property("percentFormatted", &BattleResultClaimOptionModel::percentFormatted);
 }

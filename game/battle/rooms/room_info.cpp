@@ -23,7 +23,8 @@ Vector2 BattleRoomInfo::roomSize() const {
 void DefaultBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t) {
     if (!spawnList.empty()) roomStartParams.componentStorage.Add(BattleWaveComponent::Create(spawnList, 0), 0);
     for (auto& rune : runes)
-        roomStartParams.componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
+        roomStartParams.componentStorage.Add(
+            Make<BattleRuneComponent>(BattleRuneStartParams{rune.runeInfo, rune.position + Vector2(0.5f, 0.5f)}), 0);
 }
 
 void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, int32_t seed) {
@@ -49,7 +50,7 @@ std::shared_ptr<BattleRoomStartParams> BattleRoomUtils::CreateStartParams(const 
 void BattleRoomUtils::IncreaseStat(std::vector<Characters::CharacterBaseStat>& list, Stats::StatInfo* statInfo, float value) {
     auto known = std::ranges::find(list, statInfo, &Characters::CharacterBaseStat::statInfo);
     if (known != list.end()) {
-        value *= known->value;
+        value *= known->value();
         list.erase(known);
     }
     list.push_back({statInfo, value});

@@ -27,6 +27,7 @@ void BattleRoomInitializer::InitializeRoom(std::shared_ptr<BattleRoomStartParams
     auto* session = AppComponentRegistry::Get<BattleSession>();
     if (!session) return;
     auto& room = CreateRoom(*session, std::move(roomParams));
+    room.MarkAsChanged(); // screens have found it before it had its parts
     room.InvokeRoomComponents<IRoomInitializer>("InitializeRoom", [&](IRoomInitializer& initializer) { initializer.InitializeRoom(room); });
     session->OnRoomInitialized(room);
     room.StartRoom();
@@ -48,8 +49,10 @@ BattleRoom& BattleRoomInitializer::CreateRoom(BattleSession& session, std::share
 }
 
 void BattleRoomInitializer::ClearCurrentRoom() {
-    if (auto* room = AppComponentRegistry::Get<BattleRoom>()) room->ClearRoom();
-    else DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
+    if (auto* room = AppComponentRegistry::Get<BattleRoom>())
+        room->ClearRoom();
+    else
+        DebugUtils::LogFormat(DebugLevel::Warning, "No room to clear");
 }
 
 KORVASTEL_TYPE(BattleRoomInitializer, "Korvastel.KX") {}

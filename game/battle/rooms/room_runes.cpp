@@ -13,7 +13,8 @@ void AutoSpawnHealInRoom::InitializeRoom(BattleRoom& room) {
     if (spawnEvery <= 0 || (room.roomIndex + 1) % spawnEvery != 0) return;
     auto* runeInfo = DB::DBList::GetItem<RuneMap>().healRuneInfo;
     auto* exit = Scenes::Find<RoomExit>();
-    if (exit && !IgnoreRoom(room, runeInfo)) BattleSpawn::SpawnRune({runeInfo, (exit->transform().position() - Vector3(0, 2, 0)).xy()}, &room.sceneObject());
+    if (exit && !IgnoreRoom(room, runeInfo))
+        BattleSpawn::SpawnRune({runeInfo, (exit->transform().position() - Vector3(0, 2, 0)).xy()}, &room.sceneObject());
 }
 bool AutoSpawnHealInRoom::IgnoreRoom(BattleRoom& room, const RuneInfo* runeInfo) {
     return std::ranges::any_of(room.startParams().componentStorage.GetComponents<BattleRuneComponent>(),

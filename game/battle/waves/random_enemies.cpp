@@ -19,8 +19,10 @@ std::vector<RandomEnemyGenerator::EnemyBalance> RandomEnemyGenerator::GetEnemyPo
     for (auto& entry : pool->enemies) {
         auto balance = std::ranges::find(enemies, entry.info, &Battle::EnemyBalance::info);
         if (balance == enemies.end() || entry.weight <= 0 || !IsAvailable(*balance, _params.minPowerValue, _params.maxPowerValue)) continue;
-        if (balance->spawnValue > 0) candidates.push_back({&*balance, entry.weight, balance->spawnValue});
-        else Log::Warning("{0} costs nothing: no wave would ever be full of them", entry.info->name());
+        if (balance->spawnValue > 0)
+            candidates.push_back({&*balance, entry.weight, balance->spawnValue});
+        else
+            Log::Warning("{0} costs nothing: no wave would ever be full of them", entry.info->name());
     }
     return candidates;
 }

@@ -24,7 +24,9 @@ public:
     // Only the first may cost more than there is. Places, stats and drops are given later.
     std::vector<std::shared_ptr<CharacterSpawnRequest>> GenerateEnemies();
     std::vector<EnemyBalance> GetEnemyPool() const;
-    static bool IsAvailable(const Battle::EnemyBalance& balance, float min, float max) { return balance.powerValue >= min && balance.powerValue <= max; }
+    static bool IsAvailable(const Battle::EnemyBalance& balance, float min, float max) {
+        return balance.powerValue >= min && balance.powerValue <= max;
+    }
 private:
     IBattleBalanceContainer& _battleBalance;
     const GeneratorParams& _params;

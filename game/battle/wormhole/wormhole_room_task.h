@@ -6,7 +6,8 @@ namespace Korvastel::KX::Battle::Wormhole {
 // A wave whose enemies get their places when the room is there.
 class WormholeRoomTask : public Object, public virtual IBattleRoomTask, public virtual IEnemySource {
 public:
-    WormholeRoomTask(std::shared_ptr<BattleWaveComponent> waveComponent, int32_t seed) : _waveComponent(std::move(waveComponent)), _seed(seed) {}
+    WormholeRoomTask(std::shared_ptr<BattleWaveComponent> waveComponent, int32_t seed)
+        : _waveComponent(std::move(waveComponent)), _seed(seed) {}
     const std::vector<std::shared_ptr<CharacterSpawnRequest>>& enemies() const override { return _waveComponent->enemies(); }
     bool done() const override { return _waveComponent->done(); }
     void Start(BattleRoom& room) override;

@@ -28,8 +28,8 @@ protected:
         auto checkpoints = Make<ArenaCheckpointComponent>(CreateCounter(checkpointRoomAmount(), 0));
         params.AddComponent(perks, 0);
         params.AddComponent(checkpoints, 0);
-        auto generator = Make<Arena::ArenaGenerator>(params.seed, Make<ArenaLevelBalanceProvider>(*balance), Make<ArenaBalanceSpawnValuePool>(*balance),
-                                                     Make<ArenaBalanceStatPool>(*balance),
+        auto generator = Make<Arena::ArenaGenerator>(params.seed, Make<ArenaLevelBalanceProvider>(*balance),
+                                                     Make<ArenaBalanceSpawnValuePool>(*balance), Make<ArenaBalanceStatPool>(*balance),
                                                      Make<ArenaBalanceDropPool>(*balance, params.playerParams.characterSetup));
         generator->waveMaxDuration = balance->GetWaveMaxDuration();
         generator->waveSpawnDelay = balance->GetWaveSpawnDelay();
@@ -58,7 +58,9 @@ private:
 
 class ArenaCampaignBattleTypeInfo : public CampaignBattleTypeInfo {
 public:
-    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override { return Make<ArenaCampaignBattleRequest>(stageId); }
+    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override {
+        return Make<ArenaCampaignBattleRequest>(stageId);
+    }
 };
 
 KORVASTEL_TYPE(ArenaCampaignBattleTypeInfo, "Korvastel.KX") {}

@@ -13,7 +13,8 @@ namespace {
 // Moves the track along with the task that runs.
 class TaskProxy final : public Object, public virtual IBattleRoomTask {
 public:
-    TaskProxy(std::shared_ptr<Arena::BattleArenaComponent> t, std::shared_ptr<Arena::ArenaProgress> p) : task(std::move(t)), progress(std::move(p)) {}
+    TaskProxy(std::shared_ptr<Arena::BattleArenaComponent> t, std::shared_ptr<Arena::ArenaProgress> p)
+        : task(std::move(t)), progress(std::move(p)) {}
     std::shared_ptr<Arena::BattleArenaComponent> task;
     std::shared_ptr<Arena::ArenaProgress> progress;
     bool done() const override { return task->done(); }
@@ -51,7 +52,8 @@ std::shared_ptr<IBattleRoomTask> ArenaTaskProvider::CreateNextTask() {
 }
 void ArenaTaskProvider::CompleteTask() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (auto* counter = session ? session->result->componentStorage.Get<Result::BattleRoomCounterComponent>() : nullptr) counter->AddCompletedRoom();
+    if (auto* counter = session ? session->result->componentStorage.Get<Result::BattleRoomCounterComponent>() : nullptr)
+        counter->AddCompletedRoom();
     _perkComponent->progressCounter->IncrementProgress();
     _arenaProgress->IncreaseCurrentStep();
     AddStep(_arenaProgress->lastStepIndex() + 1);

@@ -12,7 +12,8 @@ namespace Korvastel::KX::Campaign::ArenaBattle {
 class ArenaTaskProvider : public Object {
 public:
     ArenaTaskProvider(int32_t startIndex, std::shared_ptr<Battle::Arena::ArenaGenerator> arenaGenerator,
-                      std::shared_ptr<ArenaEnemyPerkComponent> perkComponent, std::shared_ptr<ArenaCheckpointComponent> checkpointComponent);
+                      std::shared_ptr<ArenaEnemyPerkComponent> perkComponent,
+                      std::shared_ptr<ArenaCheckpointComponent> checkpointComponent);
     std::shared_ptr<Battle::IBattleRoomTask> CreateNextTask();
 private:
     void AddStep(int32_t level);

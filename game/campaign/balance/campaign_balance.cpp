@@ -16,7 +16,8 @@ const CampaignStageBalance* ICampaignBalanceContainer::FindStageBalance(const st
 
 void TellUnknownModifiers(const HashPtr& data) {
     for (std::string name : JsonValuesUtils::GetEnumerable<std::string>(data, "battleModifiers"))
-        if (!DB::DBList::GetItem<Battle::IBattleStartParamsModifier>(name)) Log::Warning("Unknown battle start params modifier \"{0}\"", name);
+        if (!DB::DBList::GetItem<Battle::IBattleStartParamsModifier>(name))
+            Log::Warning("Unknown battle start params modifier \"{0}\"", name);
 }
 
 // The data say what the unknown things were called.
@@ -83,7 +84,7 @@ namespace Korvastel::KX::Characters {
 
 KORVASTEL_JSON(CharacterBaseStat) {
     json.Key("statInfo", &CharacterBaseStat::statInfo).Needed();
-    json.Key("value", &CharacterBaseStat::value);
+    json.Key("value", &CharacterBaseStat::baseValue);
 }
 
 } // namespace Korvastel::KX::Characters

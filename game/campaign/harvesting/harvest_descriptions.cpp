@@ -73,7 +73,8 @@ static HarvestRewards Compare(const HarvestRewards& current, const HarvestReward
 
 void HarvestDescriptionController::Refresh() {
     _levels.clear();
-    for (int32_t level = IHarvestingBalanceContainer::GetMinLevel(); _harvestingBalance && level <= _harvestingBalance->GetMaxLevel(); ++level) {
+    for (int32_t level = IHarvestingBalanceContainer::GetMinLevel(); _harvestingBalance && level <= _harvestingBalance->GetMaxLevel();
+         ++level) {
         auto description = Make<HarvestLevelDescription>();
         description->level = level;
         description->rewardId = _harvestingBalance->GetPreviewRewardId(level);
@@ -84,6 +85,7 @@ void HarvestDescriptionController::Refresh() {
     MarkAsChanged();
 }
 
+KORVASTEL_TYPE(HarvestDescriptionController, "Korvastel.KX") {}
 KORVASTEL_TYPE(RateRewardDescription, "Korvastel.KX") {}
 KORVASTEL_TYPE(RandomRewardDescription, "Korvastel.KX") {}
 

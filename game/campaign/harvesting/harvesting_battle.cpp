@@ -56,10 +56,10 @@ bool HarvestingBattleController::StartBattle(const std::string& battleId, int32_
     }
     auto request = Make<HarvestBattleRequest>(battleId, roomAmount, HashCode(_startedAt), price());
     auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
-    request->StartBattle(*transaction, [this, transaction](bool started) {
+    request->StartBattle(*transaction, [self = Ref(this), transaction](bool started) {
         if (!started) return;
-        ++_attempts;
-        AppTransactionUtils::AddStorageChange(*transaction, *_services.storage);
+        ++self->_attempts;
+        AppTransactionUtils::AddStorageChange(*transaction, *self->_services.storage);
         transaction->Complete();
     });
     return true;

@@ -8,7 +8,8 @@ static float HeightOf(const Vector2& point) { return point.y; }
 float CampaignLayout::LowestPoint() const { return points.empty() ? 0 : std::ranges::min(points, {}, HeightOf).y; }
 Vector2 CampaignLayout::GetPoint(size_t index) const {
     Vector2 point = index < points.size() ? Scale(points[index], elementSpace) : Vector2();
-    return point + Vector2(static_cast<float>(padding().left - padding().right), elementSize.y * 0.5f + static_cast<float>(padding().bottom));
+    return point +
+           Vector2(static_cast<float>(padding().left - padding().right), elementSize.y * 0.5f + static_cast<float>(padding().bottom));
 }
 
 void CampaignLayout::CalculateHorizontalInput() { SetLayoutInput(0, 0, 0, 1); }

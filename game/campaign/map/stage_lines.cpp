@@ -19,7 +19,8 @@ public:
         auto items = list->currentListItems();
         for (auto* item : items)
             for (auto& previous : FromValue<ICampaignStage*>(item->item())->previousStages()) {
-                auto from = std::ranges::find_if(items, [&](auto* other) { return FromValue<ICampaignStage*>(other->item()) == previous.get(); });
+                auto from =
+                    std::ranges::find_if(items, [&](auto* other) { return FromValue<ICampaignStage*>(other->item()) == previous.get(); });
                 if (from != items.end()) SetupLine(PositionOf(**from), PositionOf(*item));
             }
     }

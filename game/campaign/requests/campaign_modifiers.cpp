@@ -66,7 +66,8 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const std::string& stageId)
 
 std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers(ICampaignBattleRequest& request) {
     using namespace ParamsModifiers;
-    return {Make<CampaignBattleProfileExpApplier>(request), Make<CampaignPerkPoolApplier>(request), Make<AppCampaignBattleInitializer>(request)};
+    return {Make<CampaignBattleProfileExpApplier>(request), Make<CampaignPerkPoolApplier>(request),
+            Make<AppCampaignBattleInitializer>(request)};
 }
 
 void AddStandardComponents(ICampaignBattleRequest& request, BattleStartParams& battleStartParams) {

@@ -56,7 +56,8 @@ void CampaignBattleProgressHandler::RoomStart(Battle::BattleRoom& room) {
 }
 void CampaignBattleProgressHandler::HandleResult(Battle::BattleSessionResult& result) {
     auto* session = AppComponentRegistry::Get<Battle::BattleSession>();
-    HandleRoomState(session ? session->currentLevelIndex() : 0, result.isGiveUp || result.isPlayerDead ? RoomState::Failed : RoomState::Completed);
+    HandleRoomState(session ? session->currentLevelIndex() : 0,
+                    result.isGiveUp || result.isPlayerDead ? RoomState::Failed : RoomState::Completed);
 }
 void CampaignBattleProgressHandler::HandleRoomState(int32_t roomIndex, RoomState state) {
     auto index = static_cast<size_t>(roomIndex);

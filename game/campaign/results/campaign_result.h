@@ -23,7 +23,9 @@ private:
 };
 
 // Reports each room's begin and end, for statistics.
-class CampaignBattleProgressHandler : public Object, public virtual Battle::IRoomStartHandler, public virtual Battle::IBattleSessionResultHandler {
+class CampaignBattleProgressHandler : public Object,
+                                      public virtual Battle::IRoomStartHandler,
+                                      public virtual Battle::IBattleSessionResultHandler {
 public:
     enum class RoomState { Started, Failed, Completed };
     // Hears of them, as an app component.

@@ -59,7 +59,8 @@ void BattleBaseDropCalculator::DropItemCalculator::CreateDrop(CharacterSpawnRequ
     dropLeft -= share;
 }
 
-void BattleBaseDropCalculator::DropItemCalculator::CreateDropItems(std::vector<DropItemParams>& dropItems, int32_t value, int32_t pieces) const {
+void BattleBaseDropCalculator::DropItemCalculator::CreateDropItems(std::vector<DropItemParams>& dropItems, int32_t value,
+                                                                   int32_t pieces) const {
     for (; pieces > 0 && value > 0; --pieces) {
         int32_t amount = RoundToInt(static_cast<float>(value) / static_cast<float>(pieces));
         if (amount >= 1) dropItems.push_back({0, dropItemInfo, dropItemFactory(amount)});

@@ -98,7 +98,8 @@ void CampaignController::ShowStageUnlock(const StagePtr& stage, const Callback<>
     ActionQueue::ActionQueueStepUtils::ShowStepForm(*form, arguments, callback);
 }
 void CampaignController::HideStageUnlock() {
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference)) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference))
+        Forms::GUIFormManagerUtils::SimpleClose(*form, true);
 }
 
 void CampaignController::StartStageBattle(const std::string& stageId) {

@@ -40,7 +40,10 @@ public:
     virtual void Refresh() = 0; // what follows from its progress and from other stages
 };
 
-class BaseStage : public Object, public virtual ICampaignStage, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+class BaseStage : public Object,
+                  public virtual ICampaignStage,
+                  public virtual Storage::IStorageObserver,
+                  public virtual Storage::IStorageWriter {
 public:
     BaseStage(std::string id, CampaignStageTypeInfo* stageType) : _id(std::move(id)), _stageType(stageType) {}
     const std::string& id() const override { return _id; }

@@ -4,7 +4,9 @@
 
 namespace Korvastel::KX::Campaign {
 
-const TypeInfo* CampaignStageTypeInfo::GetStageFactoryType() const { return Reflection::ReflectionUtils::DeserializeType(stageFactoryTypeName); }
+const TypeInfo* CampaignStageTypeInfo::GetStageFactoryType() const {
+    return Reflection::ReflectionUtils::DeserializeType(stageFactoryTypeName);
+}
 
 void StageUtils::SetBaseBalance(BaseStage& stage, const ICampaignBalanceContainer& balance) {
     static const CampaignStageBalance unknown;

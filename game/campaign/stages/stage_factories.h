@@ -14,7 +14,8 @@ public:
 class ICampaignStageFactory : public virtual Interface {
 public:
     virtual StagePtr CreateStage(const std::string& id, CampaignStageTypeInfo* stageType) = 0;
-    virtual void InitializeStage(ICampaignStage& stage, const std::vector<StagePtr>& allStages, const ICampaignBalanceContainer& balance) = 0;
+    virtual void InitializeStage(ICampaignStage& stage, const std::vector<StagePtr>& allStages,
+                                 const ICampaignBalanceContainer& balance) = 0;
 };
 
 class StageUtils {

@@ -34,7 +34,9 @@ private:
 
 class WormholeCampaignBattleTypeInfo : public CampaignBattleTypeInfo {
 public:
-    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override { return Make<WormholeCampaignBattleRequest>(stageId); }
+    std::shared_ptr<ICampaignBattleRequest> CreateRequest(const std::string& stageId) override {
+        return Make<WormholeCampaignBattleRequest>(stageId);
+    }
 };
 
 KORVASTEL_TYPE(WormholeCampaignBattleTypeInfo, "Korvastel.KX") {}

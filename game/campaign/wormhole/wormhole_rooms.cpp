@@ -13,7 +13,8 @@ using AppComponents::AppComponentRegistry;
 using Battle::Wormhole::WormholeLevelBalance;
 
 WormholeRoomProvider::WormholeRoomProvider(const Battle::Wormhole::WormholeBalance& wormholeBalance, int32_t roomAmount,
-                                           IBattleBalanceContainer& battleBalance, std::shared_ptr<Characters::ICharacterSetup> player, int32_t seed)
+                                           IBattleBalanceContainer& battleBalance, std::shared_ptr<Characters::ICharacterSetup> player,
+                                           int32_t seed)
     : _wormholeBalance(wormholeBalance), _battleBalance(battleBalance), _player(std::move(player)), _generatorRandom(seed) {
     SetRoomCount(roomAmount);
 }
@@ -50,7 +51,8 @@ std::shared_ptr<BattleRoomStartParams> WormholeRoomProvider::CreateRoom(int32_t 
     drop.CreateDrop();
     return room;
 }
-std::shared_ptr<BattleWaveComponent> WormholeRoomProvider::CreateWave(const WormholeLevelBalance& level, const BattleRoomStartParams& room) {
+std::shared_ptr<BattleWaveComponent> WormholeRoomProvider::CreateWave(const WormholeLevelBalance& level,
+                                                                      const BattleRoomStartParams& room) {
     auto wave = Make<BattleWaveComponent>();
     wave->delay = 1.5f;
     wave->useSpawnPointEffect = true;
@@ -64,8 +66,8 @@ std::shared_ptr<BattleWaveComponent> WormholeRoomProvider::CreateWave(const Worm
     return wave;
 }
 
-std::shared_ptr<WormholeRoomProvider> WormholeRoomProviderFactory::CreatRoomProvider(BattleStartParams& battleStartParams, const std::string& id,
-                                                                                     int32_t roomCount) {
+std::shared_ptr<WormholeRoomProvider> WormholeRoomProviderFactory::CreatRoomProvider(BattleStartParams& battleStartParams,
+                                                                                     const std::string& id, int32_t roomCount) {
     auto* wormholes = AppComponentRegistry::Get<Battle::Wormhole::IWormholeBalanceContainer>();
     auto* battleBalance = AppComponentRegistry::Get<IBattleBalanceContainer>();
     const Battle::Wormhole::WormholeBalance* wormhole = nullptr;
@@ -81,7 +83,8 @@ std::shared_ptr<WormholeRoomProvider> WormholeRoomProviderFactory::CreatRoomProv
         Log::Error("The wormhole \"{0}\" has a level without rooms.", id);
         return nullptr;
     }
-    return Make<WormholeRoomProvider>(*wormhole, roomCount, *battleBalance, battleStartParams.playerParams.characterSetup, battleStartParams.seed);
+    return Make<WormholeRoomProvider>(*wormhole, roomCount, *battleBalance, battleStartParams.playerParams.characterSetup,
+                                      battleStartParams.seed);
 }
 
 } // namespace Korvastel::KX::Campaign::Wormhole

@@ -10,8 +10,8 @@ namespace Korvastel::KX::Campaign::Wormhole {
 // Rooms with one wave each, the harder the later. They are drawn one after another, when their turn comes.
 class WormholeRoomProvider : public Battle::SimpleRoomProvider {
 public:
-    WormholeRoomProvider(const Battle::Wormhole::WormholeBalance& wormholeBalance, int32_t roomAmount, Battle::IBattleBalanceContainer& battleBalance,
-                         std::shared_ptr<Characters::ICharacterSetup> player, int32_t seed);
+    WormholeRoomProvider(const Battle::Wormhole::WormholeBalance& wormholeBalance, int32_t roomAmount,
+                         Battle::IBattleBalanceContainer& battleBalance, std::shared_ptr<Characters::ICharacterSetup> player, int32_t seed);
 protected:
     std::shared_ptr<Battle::BattleRoomStartParams> CreateRoom(int32_t index) override;
 private:
@@ -27,7 +27,8 @@ private:
 class WormholeRoomProviderFactory {
 public:
     // None, with an error in the log, when the balance has no such wormhole or one of its levels no room.
-    static std::shared_ptr<WormholeRoomProvider> CreatRoomProvider(Battle::BattleStartParams& battleStartParams, const std::string& id, int32_t roomCount);
+    static std::shared_ptr<WormholeRoomProvider> CreatRoomProvider(Battle::BattleStartParams& battleStartParams, const std::string& id,
+                                                                   int32_t roomCount);
 };
 
 } // namespace Korvastel::KX::Campaign::Wormhole

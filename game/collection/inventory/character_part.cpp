@@ -1,4 +1,5 @@
 #include "game/collection/inventory/character_part.h"
+#include "engine/scene/scene_object.h"
 #include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Inventory {
@@ -17,7 +18,7 @@ KORVASTEL_JSON(VirtualInventoryItem) {
     json.Base<BaseCharacterPart>();
 }
 
-KORVASTEL_TYPE(VirtualInventoryItemInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(VirtualInventoryItemInfo, "Korvastel.KX") { type.SubAsset<SceneObject>("Template"); } // for its icon
 KORVASTEL_TYPE(CharacterPart, "Korvastel.KX") {}
 KORVASTEL_TYPE(VirtualInventoryItem, "Korvastel.KX") {}
 

@@ -5,6 +5,7 @@ namespace Korvastel::KX::Weapons {
 
 KORVASTEL_TYPE(WeaponAnimationGroupInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CharacterWeaponInfo, "Korvastel.KX") {
+    type.SubAsset<SceneObject>("Template");
     type.Field("weaponTypeInfo", &CharacterWeaponInfo::weaponTypeInfo);
     type.Field("animationGroupInfo", &CharacterWeaponInfo::animationGroupInfo);
     type.Field("attackTypeInfo", &CharacterWeaponInfo::attackTypeInfo).NotNull();

@@ -15,8 +15,12 @@ public:
 class CharacterWeaponModel : public WeaponModelOf<CharacterWeapon> {
 public:
     CharacterWeaponInfo* weaponInfo() const { return weapon() ? weapon()->weaponInfo() : nullptr; }
+    Inventory::RarityInfo* rarityInfo() const { return weapon() ? weapon()->rarity : nullptr; }
 };
 KORVASTEL_TYPE(CharacterWeaponModel, "Korvastel.KX") {
+    type.Property("baseCharacterPart", &CharacterWeaponModel::weapon);
+    type.Property("basePartInfo", &CharacterWeaponModel::weaponInfo);
+    type.Property("rarityInfo", &CharacterWeaponModel::rarityInfo);
     type.Property("weapon", &CharacterWeaponModel::weapon);
     type.Property("weaponInfo", &CharacterWeaponModel::weaponInfo);
     type.Property("weaponTypeInfo", &CharacterWeaponModel::weaponTypeInfo);

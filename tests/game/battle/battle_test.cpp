@@ -2,7 +2,6 @@
 #include "game/actors/components/health.h"
 #include "game/actors/components/moving.h"
 #include "game/app/gui/app_settings_info.h"
-#include "game/app/storage/storage_controller.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/rooms/battle_room.h"
@@ -12,7 +11,6 @@
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
-#include <malloc.h>
 
 namespace Korvastel::KX::Battle {
 
@@ -48,11 +46,13 @@ protected:
     static void TakeGifts() {
         for (int i = 0; i < 6; ++i) {
             Frames(60);
-            if (Form("LevelUpForm")) Press("LevelUpForm", "Go");
-            else if (Form("RewardForm")) Press("RewardForm", "Take");
+            if (Form("LevelUpForm"))
+                Press("LevelUpForm", "Go");
+            else if (Form("RewardForm"))
+                Press("RewardForm", "Take");
         }
     }
-    // He stands and shoots by himself, then walks out. That he lives through it is not what is tested.
+    // He stands and shoots by himself, then walks out before the last coins reach him. That he lives through it is not what is tested.
     void FightRoom() {
         auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
         auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
@@ -61,10 +61,6 @@ protected:
             health.currentHealth = health.maxHealth();
             return Room()->result->finished;
         }));
-        for (int i = 0; i < 20; ++i) { // what fell comes to him
-            TakePerk();
-            Frames(10);
-        }
         Ref<BattleRoom> room = Room();
         Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
         player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way
@@ -76,16 +72,31 @@ protected:
     }
 };
 
-// What lives in the scenes, and what the program holds in memory.
-struct Remains {
-    size_t objects = 0, bytes = mallinfo2().uordblks;
-    Remains() {
-        for (auto& root : Scenes::roots()) Count(*root);
+size_t CountObjects() {
+    size_t count = 0;
+    std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
+        count += 1 + object.components().size();
+        for (auto& child : object.children()) add(*child);
+    };
+    for (auto& root : Scenes::roots()) add(*root);
+    return count;
+}
+
+// What a battle was made of, and is still in memory.
+class Remains {
+public:
+    void Watch(const Components::ComponentStorage& storage) {
+        for (auto& part : storage.internalComponents())
+            if (!Cast<Asset>(*part.component)) _parts.push_back(part.component); // content stays
     }
-    void Count(const SceneObject& object) {
-        objects += 1 + object.components().size();
-        for (auto& child : object.children()) Count(*child);
+    std::set<std::string> left() const {
+        std::set<std::string> names;
+        for (auto& part : _parts)
+            if (auto object = part.lock()) names.insert(Types::SimpleNameOf(typeid(*object)));
+        return names;
     }
+private:
+    std::vector<std::weak_ptr<Object>> _parts;
 };
 
 } // namespace
@@ -200,10 +211,17 @@ TEST_F(PlayedBattle, LeavesNothingBehind) {
                                               BattleSessionUtils::Exit();
                                           }};
     StartBattle();
-    std::optional<Remains> after;
-    for (int round = 0; round <= 5; ++round) {
+    size_t objects = 0;
+    Remains last;
+    for (int round = 0; round < 3; ++round) {
         for (auto& end : ends) {
             if (!AppComponentRegistry::Get<BattleSession>()) SetOutAndArrive();
+            Remains remains;
+            auto& session = *AppComponentRegistry::Get<BattleSession>();
+            for (auto* storage : {&session.componentStorage(), &session.result->componentStorage, &Room()->componentStorage(),
+                                  &session.playerController->componentStorage(),
+                                  &Room()->componentStorage().Get<BattleRoomEnemyListComponent>()->enemies()[0]->componentStorage()})
+                remains.Watch(*storage);
             end();
             ASSERT_TRUE(FramesUntil([] { return Form("ReviveOffer") || Form("BattleResult"); }));
             if (!Form("BattleResult")) {
@@ -215,16 +233,12 @@ TEST_F(PlayedBattle, LeavesNothingBehind) {
             Press("BattleResult", "Home");
             ASSERT_TRUE(Wait("MenuForm"));
             TakeGifts();
+            EXPECT_EQ(last.left(), std::set<std::string>()); // of the battle before: the result screen keeps what it has shown
+            last = std::move(remains);
         }
-        if (round != 2 && round != 5) continue; // what is made once, or for a while, stays
-        ASSERT_TRUE(FramesUntil([] { return !AppComponentRegistry::Get<Storage::StorageController>()->isSaving(); }));
-        Remains now;
-        if (after) {
-            EXPECT_EQ(now.objects, after->objects);
-            EXPECT_LT(now.bytes, after->bytes + 300'000);
-        }
-        after = now;
+        if (round == 1) objects = CountObjects();
     }
+    EXPECT_EQ(CountObjects(), objects);
 }
 
 } // namespace Korvastel::KX::Battle

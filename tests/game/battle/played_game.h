@@ -3,6 +3,8 @@
 #include "engine/app/data_folder.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/math/random.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
@@ -14,7 +16,10 @@ namespace Korvastel::Test {
 // opened again.
 class PlayedGame : public testing::Test {
 protected:
-    PlayedGame() { Open(); }
+    PlayedGame() {
+        Random::Seed(1);
+        Open();
+    }
     ~PlayedGame() override {
         Background::WaitForWork();
         std::filesystem::remove_all(_folder);
@@ -46,7 +51,8 @@ protected:
         SceneObject* pressed = &Form(form)->sceneObject();
         std::istringstream parts(name);
         for (std::string part; std::getline(parts, part, '/');) pressed = FindShown(*pressed, part);
-        Vector2 position = pressed->transform().position().xy();
+        auto& place = *Cast<RectTransform>(pressed->transform());
+        Vector2 position = place.ToWorld(place.rect().center()).xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();

@@ -17,19 +17,22 @@ protected:
         DataFolder::Open(_folder);
         Screen::SetSize(720, 1280);
         // Nobody gains a level: the choice that comes with it would stop the battle.
-        Resources::AddFile("Battle/Range/RangeSettings.asset.json",
-                           R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
-                               "appModules": ["RangeData", "CollectionModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
+        Resources::AddFile(
+            "Battle/Range/RangeSettings.asset.json",
+            R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
+                               "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     }
     ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }
-    static void Start() {
-        Scenes::Load("Range");
+    static void Start(const char* scene = "Range") {
+        Scenes::Load(scene);
         ASSERT_TRUE(WaitUntil([] { return Room() && Room()->result->started; }));
     }
     static KX::Battle::BattleRoom* Room() { return AppComponents::AppComponentRegistry::Get<KX::Battle::BattleRoom>(); }
     static KX::Battle::BattleSession& Session() { return *Room()->battleSession; }
-    static KX::Battle::BattleRoomEnemyListComponent& Enemies() { return Room()->componentStorage().Need<KX::Battle::BattleRoomEnemyListComponent>(); }
+    static KX::Battle::BattleRoomEnemyListComponent& Enemies() {
+        return Room()->componentStorage().Need<KX::Battle::BattleRoomEnemyListComponent>();
+    }
     static void KillAllEnemies() {
         KX::Battle::Test::BattleTestCommands::KillAllEnemies();
         Frames(2);

@@ -1,10 +1,16 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
+#include "game/ai/machine/behaviour_machine.h"
 #include "game/battle/achievements/room_achievements.h"
+#include "game/battle/events/battle_action_queue.h"
 #include "game/battle/modifiers/params_modifiers.h"
+#include "game/battle/rooms/room_exit.h"
 #include "game/battle/rooms/room_info.h"
+#include "game/battle/rooms/room_initializer.h"
 #include "game/battle/rooms/room_runes.h"
+#include "game/battle/rooms/room_tasks.h"
+#include "game/battle/waves/battle_wave.h"
 #include "game/run/runes/rune.h"
 #include "tests/game/battle/range_battle.h"
 
@@ -25,6 +31,42 @@ protected:
 };
 
 using Names = std::set<std::string>;
+
+class Task : public Object, public virtual IBattleRoomTask {
+public:
+    bool startFails = false, finishFails = false, isStarted = false;
+    bool done() const override { return isStarted; }
+    void Start(BattleRoom&) override {
+        if (startFails) throw std::runtime_error("It can't begin");
+        isStarted = true;
+    }
+    void Update() override {}
+    void Finish(BattleRoom&) override {
+        if (finishFails) throw std::runtime_error("It can't end");
+    }
+};
+
+class Question : public Jobs::AsyncJob {
+public:
+    bool fails = false;
+protected:
+    bool StartJob() override {
+        if (fails) throw std::runtime_error("Nobody to ask");
+        OnCompleted();
+        return true;
+    }
+};
+
+class BrokenMind : public Object, public virtual AI::IBehaviourPhase, public virtual IBattleCharacterInitializer {
+public:
+    bool isActive() const override { return true; }
+    void Start(IBattleActor&) override { throw std::runtime_error("He can't think"); }
+    void Stop(IBattleActor&) override {}
+    void Init(CharacterSpawnProcess& process) override {
+        process.characterController->componentStorage().Need<AI::BehaviourMachine>().behaviourPhase =
+            CastShared<AI::IBehaviourPhase>(Korvastel::Share(*this));
+    }
+};
 
 } // namespace
 
@@ -66,6 +108,76 @@ TEST_F(Rooms, ThatCannotBeLoadedAreLeftOut) {
     EXPECT_TRUE(result->isGiveUp);
 }
 
+TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
+    Start();
+    auto params = Make<BattleRoomStartParams>();
+    auto cannotBegin = Make<Task>(), cannotEnd = Make<Task>(), last = Make<Task>();
+    cannotBegin->startFails = cannotEnd->finishFails = true;
+    for (auto& task : {cannotBegin, cannotEnd, last}) params->componentStorage.Add(task);
+    auto& room = AppComponentRegistry::Get<BattleRoomInitializer>()->CreateRoom(Session(), params);
+    auto& tasks = room.componentStorage().Need<BattleRoomTaskUpdater>();
+    Log::Capture log;
+    tasks.InitializeRoom(room);
+    tasks.RoomStart(room);
+    Frames(5);
+    EXPECT_TRUE(last->isStarted);
+    EXPECT_TRUE(room.result->finished);
+}
+
+TEST_F(Rooms, GetEachEnemyOnceEvenIfHeCannotThink) {
+    Start();
+    size_t before = Enemies().enemies().size();
+    auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
+    BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+    wave->requests[0]->componentStorage.Add(Make<BrokenMind>());
+    Log::Capture log;
+    wave->Start(*Room());
+    Frames(10);
+    EXPECT_EQ(Enemies().enemies().size(), before + 1);
+}
+
+TEST_F(Rooms, AskTheNextQuestionWhenOneFails) {
+    auto& queue = SceneObject::Create("Queue").Add<BattleActionQueue>();
+    auto broken = Make<Question>(), next = Make<Question>();
+    broken->fails = true;
+    Log::Capture log;
+    queue.Add(broken);
+    queue.Add(next);
+    Frames(3);
+    EXPECT_TRUE(next->done());
+}
+
+TEST_F(Rooms, AreNotLeftByTheDead) {
+    Start();
+    KillAllEnemies();
+    Frames(5);
+    auto result = Session().result;
+    auto& player = *Session().playerController;
+    auto& exit = *Scenes::Find<RoomExit>();
+    auto& body = *player.sceneObject().GetBelow<Collider>();
+    player.componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(100000);
+    exit.OnOverlapBegin(body);
+    Frames(2);
+    EXPECT_FALSE(result->isCompleted);
+    ActorUtils::Revive(player, 1);
+    exit.OnOverlapBegin(body);
+    Frames(2);
+    EXPECT_TRUE(result->isCompleted);
+}
+
+TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
+    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
+                "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    Start();
+    Frames(10);
+    auto result = Session().result;
+    KillAllEnemies();
+    Frames(180); // 4, 3, 2, 1
+    EXPECT_FALSE(result->isCompleted);
+    Frames(60);
+    EXPECT_TRUE(result->isCompleted);
+}
+
 TEST_F(Rooms, HoldSomethingToHealNowAndThen) {
     Start();
     auto heal = Make<AutoSpawnHealInRoom>();
@@ -76,13 +188,15 @@ TEST_F(Rooms, HoldSomethingToHealNowAndThen) {
     heal->spawnEvery = 1;
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
-    Room()->startParams().componentStorage.Add(Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
+    Room()->startParams().componentStorage.Add(
+        Make<BattleRuneComponent>(BattleRuneStartParams{DB::DBList::GetItem<RuneMap>().healRuneInfo, {}}));
     heal->InitializeRoom(*Room());
     EXPECT_EQ(Runes(), 1u);
 }
 
 TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
-    constexpr const char* text = R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
+    constexpr const char* text =
+        R"({"type": "CompositeBattleStartParamsModifier", "list": [{}, {"type": "RandomBattleStartParamsModifier", "list": [
         {"weight": 0, "modifier": {"type": "ScreenEffectBattleStartParamsModifier", "formInfo": "Thorn"}}, {"weight": 2, "modifier": {"type": "DisablePlayerExitModifier"}}]},
         {"type": "DBItemTemplateBattleStartParamsModifier", "itemName": "Swift", "template": "Template"}]})";
     auto& serializer = Factory::Json::SerializerOf<IBattleStartParamsModifier>();
@@ -97,6 +211,22 @@ TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
         json = std::make_shared<Json::Hash>();
         serializer.Serialize(modifier, json);
     }
+}
+
+TEST_F(Rooms, CanBeMadeOfMarkersInAScene) {
+    Resources::AddFile("Scenes/Markers.scene.json", R"({"objects": [
+        {"name": "Test battle", "components": [{"class": "DelayedEventController"}, {"class": "TestBattleController", "settings": "RangeSettings", "autoStartBattle": true}]},
+        {"name": "Size", "components": [{"class": "RoomSizeComponent", "size": [12, 9]}]},
+        {"name": "SpawnPoint", "position": [4, 2, 0]},
+        {"name": "Boss", "position": [6, 7, 0], "components": [{"class": "EnemySpawnPoint", "characterInfo": "Thorn", "spawnAsBoss": true}]},
+        {"name": "Camera", "components": [{"class": "Camera", "isMain": true}]}]})");
+    Log::Capture log;
+    Start("Markers");
+    EXPECT_TRUE(log.Contains("No environment"));
+    EXPECT_EQ(Room()->startParams().roomSize, Vector2(12, 9));
+    EXPECT_LT((Session().playerController->transform().position() - Vector3(4, 2, 0)).magnitude(), 0.1f);
+    ASSERT_TRUE(WaitUntil([] { return Enemies().enemies().size() == 1; }));
+    EXPECT_TRUE(Enemies().hasBosses());
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,9 +1,9 @@
-#include "game/battle/waves/random_enemies.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/actors/components/health.h"
 #include "game/battle/arena/arena_modifiers.h"
 #include "game/battle/arena/arena_task.h"
+#include "game/battle/waves/random_enemies.h"
 #include "game/battle/waves/spawn_points.h"
 #include "tests/game/battle/range_battle.h"
 
@@ -65,8 +65,7 @@ TEST_F(Waves, StandApartFromOneAnotherAndFromTheEdges) {
     for (auto& request : requests) {
         auto cell = map.WorldToMapPosition(request->spawnPoint);
         EXPECT_TRUE(cell.x >= 4 && cell.y >= 4 && cell.x < map.columns() - 4 && cell.y < map.rows() - 4);
-        for (auto& other : requests)
-            EXPECT_TRUE(other == request || (other->spawnPoint - request->spawnPoint).magnitude() >= 2 - 1e-4f);
+        for (auto& other : requests) EXPECT_TRUE(other == request || (other->spawnPoint - request->spawnPoint).magnitude() >= 2 - 1e-4f);
     }
     auto first = requests[0]->spawnPoint;
     RoomEnemySpawnPointRandomCalculator(7).CalculatePoints(requests);

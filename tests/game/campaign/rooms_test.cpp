@@ -1,7 +1,7 @@
 #include "game/actors/spawn/drop_initializer.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
-#include "game/campaign/arena/arena_pools.h"
+#include "game/campaign/arena/endless_rooms.h"
 #include "game/campaign/rooms/drop_calculator.h"
 #include "game/campaign/rooms/room_generator.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
@@ -23,7 +23,8 @@ protected:
             "enemyPools":[{"id":"Pond","enemies":[{"info":"Thorn","weight":1},{"info":"Reed","weight":1}]}],
             "roomPools":[{"id":"Easy","rooms":[{"info":"PondFirst"},{"info":"PondRiverEarly"},{"info":"PondPoolsEarly"}]},
                 {"id":"Hard","rooms":[{"info":"PondFirst"},{"info":"PondRiverLate"}]},{"id":"Ground","rooms":[{"info":"PondRiverRoom"},{"info":"PondPoolsRoom"}]}]})"));
-        stages->Reload(Json::Hash::FromString(R"({"stages":[{"info":"Pond","stageType":"DefaultPond","battleType":"RoomsBattle","price":{"type":"free"},"roomPools":[
+        stages->Reload(Json::Hash::FromString(
+            R"({"stages":[{"info":"Pond","stageType":"DefaultPond","battleType":"RoomsBattle","price":{"type":"free"},"roomPools":[
             {"poolId":"Easy","roomAmount":3,"enemyStats":[{"statInfo":"Health","value":2}]},{"poolId":"Hard","roomAmount":2}]}]})"));
         AppComponentRegistry::AddComponent(*balance);
         AppComponentRegistry::AddComponent(*stages);
@@ -67,12 +68,24 @@ TEST_F(RoomsTest, AreDrawnFromTheSeedAndNeverTwice) {
 }
 
 TEST_F(RoomsTest, OfWormholesAreDrawnFromTheSeed) {
-    Battle::Wormhole::WormholeBalance wormhole{"Well", {{0, "Ground", 1, 1, 10, 10, "Pond", 6, 0, 2}, {2, "Ground", 3, 2, 10, 10, "Pond", 9, 0, 2}}};
+    Battle::Wormhole::WormholeBalance wormhole{
+        "Well", {{0, "Ground", 1, 1, 10, 10, "Pond", 6, 0, 2}, {2, "Ground", 3, 2, 10, 10, "Pond", 9, 0, 2}}};
     auto player = Make<Characters::CompleteCharacter>();
     Campaign::Wormhole::WormholeRoomProvider provider(wormhole, 3, *balance, player, 7);
     std::string text;
     while (provider.hasMoreRooms()) text += Describe(*provider.GetNextRoom(), true) + "\n";
-    EXPECT_EQ(text, "PondRiver 1871007331 Thorn Reed\nPondRiver 1452062818 Thorn Thorn Thorn\nPondPools 1836017217 Thorn Thorn Thorn Thorn\n");
+    EXPECT_EQ(text,
+              "PondRiver 1871007331 Thorn Reed\nPondRiver 1452062818 Thorn Thorn Thorn\nPondPools 1836017217 Thorn Thorn Thorn Thorn\n");
+}
+
+TEST_F(RoomsTest, OfEndlessArenasKeepComing) {
+    ArenaBattle::ArenaTestRoomProvider rooms(7), again(7);
+    for (int32_t level = 0; level < 5; ++level) {
+        auto room = rooms.GetNextRoom();
+        EXPECT_EQ(Describe(*room, true), Describe(*again.GetNextRoom(), true));
+        EXPECT_FALSE(room->componentStorage.Get<IEnemySource>()->enemies().empty());
+        EXPECT_EQ(rooms.currentRoomIndex(), level);
+    }
 }
 
 TEST_F(RoomsTest, SpreadTheirCoinsOverTheEnemies) {
@@ -81,8 +94,12 @@ TEST_F(RoomsTest, SpreadTheirCoinsOverTheEnemies) {
         std::vector<float> enemies;
         std::vector<std::vector<int32_t>> pickups;
     };
-    for (auto& [coins, enemies, pickups] : std::vector<Case>{{100, {1, 1, 2}, {{25}, {25}, {25, 25}}}, {10, {3}, {{3, 4, 3}}}, {10, {2.2f}, {{3, 4, 3}}},
-                                                            {1, {3}, {{1}}}, {10, {0, 1}, {{}, {10}}}, {10, {0, 0}, {{}, {}}}}) {
+    for (auto& [coins, enemies, pickups] : std::vector<Case>{{100, {1, 1, 2}, {{25}, {25}, {25, 25}}},
+                                                             {10, {3}, {{3, 4, 3}}},
+                                                             {10, {2.2f}, {{3, 4, 3}}},
+                                                             {1, {3}, {{1}}},
+                                                             {10, {0, 1}, {{}, {10}}},
+                                                             {10, {0, 0}, {{}, {}}}}) {
         BattleBaseDropCalculator drop(coins, 0);
         std::vector<std::shared_ptr<CharacterSpawnRequest>> requests;
         for (float value : enemies) drop.AddEnemy(requests.emplace_back(Enemy(value)));
@@ -98,14 +115,20 @@ TEST_F(RoomsTest, SpreadTheirCoinsOverTheEnemies) {
 
 TEST_F(RoomsTest, OfTheArenaGrowBetweenAndBeyondTheLevelsOfTheBalance) {
     Battle::Arena::BattleArenaBalanceController arena;
-    arena.Reload(Json::Hash::FromString(R"({"levels":[{"level":10,"waveAmount":5,"health":200,"attack":30,"spawnValue":20},{"level":0,"waveAmount":3,"health":100,"attack":10,"spawnValue":10}],
+    arena.Reload(Json::Hash::FromString(
+        R"({"levels":[{"level":10,"waveAmount":5,"health":200,"attack":30,"spawnValue":20},{"level":0,"waveAmount":3,"health":100,"attack":10,"spawnValue":10}],
         "rooms":[{"info":"PondRiverRoom","maxLevel":4,"weight":1},{"info":"PondPoolsRoom","minLevel":3,"maxLevel":9,"weight":1}]})"));
     ArenaBattle::ArenaBalanceStatPool stats(arena);
     struct Case { int32_t level, waves; float health, attack, spawn; };
-    for (auto [level, waves, health, attack, spawn] : {Case{-1, 3, 100, 10, 10}, {0, 3, 100, 10, 10}, {3, 3, 130, 16, 13}, {5, 3, 150, 20, 15}, {10, 5, 200, 30, 20}, {12, 5, 220, 33, 20}}) {
+    for (auto [level, waves, health, attack, spawn] : {Case{-1, 3, 100, 10, 10},
+                                                       {0, 3, 100, 10, 10},
+                                                       {3, 3, 130, 16, 13},
+                                                       {5, 3, 150, 20, 15},
+                                                       {10, 5, 200, 30, 20},
+                                                       {12, 5, 220, 33, 20}}) {
         auto values = stats.GetEnemyStats(level);
-        EXPECT_EQ(values[0].value, health) << level;
-        EXPECT_EQ(values[1].value, attack) << level;
+        EXPECT_EQ(values[0]->value(), health) << level;
+        EXPECT_EQ(values[1]->value(), attack) << level;
         EXPECT_EQ(ArenaBattle::ArenaLevelBalanceProvider(arena).GetWaveAmount(level), waves);
         EXPECT_EQ(ArenaBattle::ArenaBalanceSpawnValuePool(arena).GetGeneratorParams(level)->spawnValue, spawn);
     }

@@ -68,9 +68,10 @@ TEST_F(StagesTest, OpenOneAfterTheOther) {
     EXPECT_TRUE(Stage("First")->isCompleted());
     EXPECT_EQ(Stage("First")->GetCurrentMilestone()->room, 5);
     EXPECT_TRUE(Stage("Soon")->isLocked());
-    EXPECT_EQ(Written(R"({"First":{"currentLevel":10,"currentMilestone":1}})"),
-              R"({"stages":[{"id":"First","currentLevel":10,"currentMilestone":1},{"id":"Second","currentLevel":4,"currentMilestone":0},)"
-              R"({"id":"Third","currentLevel":0,"currentMilestone":0},{"id":"Soon","currentLevel":0,"currentMilestone":0}],"selectedStage":"Third"})");
+    EXPECT_EQ(
+        Written(R"({"First":{"currentLevel":10,"currentMilestone":1}})"),
+        R"({"stages":[{"id":"First","currentLevel":10,"currentMilestone":1},{"id":"Second","currentLevel":4,"currentMilestone":0},)"
+        R"({"id":"Third","currentLevel":0,"currentMilestone":0},{"id":"Soon","currentLevel":0,"currentMilestone":0}],"selectedStage":"Third"})");
 }
 
 TEST_F(StagesTest, ANewBalanceNeverCostsProgress) {

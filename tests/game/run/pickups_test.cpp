@@ -1,3 +1,4 @@
+#include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
 #include "game/actors/components/level.h"
 #include "game/app/gui/app_settings_info.h"
@@ -57,6 +58,22 @@ TEST_F(Pickups, ARuneActsOnceForThePlayer) {
     Korvastel::Test::Frames(5);
     EXPECT_EQ(health.currentHealth, 40);
     EXPECT_FALSE(rune);
+}
+
+TEST_F(Pickups, OneBossLeavesAGiftThatRaisesTheLevel) {
+    Start();
+    DB::DBList::GetItem<IActorModifier>("GiftOfTheBoss", true)->Apply(Player());
+    auto& level = Player().componentStorage().Need<CharacterLevelComponent>();
+    int32_t before = level.currentLevel();
+    auto enemies = Enemies().GetAliveEnemies();
+    ASSERT_GT(enemies.size(), 1u);
+    for (int i = 0; i < 2; ++i) {
+        enemies[i]->category = CharacterCategory::Boss;
+        enemies[i]->transform().setPosition(Player().transform().position());
+        ActorUtils::Death(*enemies[i]);
+    }
+    Korvastel::Test::Frames(10);
+    EXPECT_EQ(level.currentLevel(), before + 1);
 }
 
 TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {

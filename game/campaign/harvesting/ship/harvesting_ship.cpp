@@ -36,7 +36,8 @@ public:
         std::vector<HarvestingShipPart*> parts;
         sceneObject().GetAllBelow(parts, Search::All);
         for (auto* part : parts)
-            if (auto* renderer = part->sceneObject().Get<Renderer>(); renderer && material) _partRenders.push_back({part, renderer, material->Copy(), false});
+            if (auto* renderer = part->sceneObject().Get<Renderer>(); renderer && material)
+                _partRenders.push_back({part, renderer, material->Copy(), false});
         _ship = sceneObject().GetAbove<HarvestingShip>(Search::All);
     }
     void OnSwitchOn() override {

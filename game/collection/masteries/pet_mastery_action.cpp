@@ -1,0 +1,37 @@
+#include "framework/content/components/base_app_component.h"
+#include "game/actors/pets/pets.h"
+#include "game/actors/stats/stat_sources.h"
+#include "game/actors/stats/stat_utils.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/collection/masteries/mastery_controller.h"
+
+namespace Korvastel::KX::Masteries {
+
+// Brings a friend into every battle, who is as strong as the mastery says.
+class PetMasteryAction : public BaseMasteryAction {
+public:
+    void ApplyToMenuCharacter(Characters::CompleteCharacter&) override {}
+    void Apply(Battle::BattleStartParams& battleStartParams) override {
+        auto* balance = AppComponentRegistry::Get<MasteryBalanceContainer>();
+        auto* petInfo = balance ? balance->GetPet(*masteryComponent->masteryInfo) : nullptr;
+        if (!petInfo) return DebugUtils::LogFormat(DebugLevel::Error, "No pet comes with {0}", masteryComponent->masteryInfo->name());
+        _character->setCharacterInfo(petInfo);
+        auto& stats = _character->statContainer();
+        stats.Clear();
+        Stats::CharacterStatSource(*_character).Apply(stats);
+        for (auto& stat : GetStats()) {
+            stats.RemoveStat(stat->statInfo);
+            Stats::StatUtils::IncreaseStatValue(stats, stat->statInfo, stat->currentValue);
+        }
+        _character->MarkAsChanged();
+        auto initializer = Make<Battle::ConstantPetBattleInitializer>();
+        initializer->characterSetup = _character;
+        battleStartParams.AddComponent(initializer, 0);
+    }
+private:
+    std::shared_ptr<Characters::CompleteCharacter> _character = Make<Characters::CompleteCharacter>();
+};
+
+KORVASTEL_TYPE(PetMasteryAction, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Masteries
