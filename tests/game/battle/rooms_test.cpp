@@ -178,6 +178,22 @@ TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
     EXPECT_TRUE(result->isCompleted);
 }
 
+TEST_F(Rooms, ThatCannotBeMadeEndTheBattle) {
+    class NoRooms : public SimpleRoomProvider {
+    public:
+        NoRooms() { SetRoomCount(3); }
+    protected:
+        std::shared_ptr<BattleRoomStartParams> CreateRoom(int32_t) override { throw std::logic_error("The pool has no room"); }
+    };
+    Start();
+    auto result = Session().result;
+    Session().startParams().roomProvider = Make<NoRooms>();
+    Log::Capture log;
+    Session().LoadNextRoom();
+    Frames(2);
+    EXPECT_TRUE(result->isGiveUp);
+}
+
 TEST_F(Rooms, HoldSomethingToHealNowAndThen) {
     Start();
     auto heal = Make<AutoSpawnHealInRoom>();
