@@ -100,10 +100,8 @@ void DefaultBattleExit::ClearBattle(BattleSession& session) {
     session.sceneObject().Destroy();
 }
 void DefaultBattleExit::LoadMenu(const Callback<>& callback) {
-    if (auto* loader = AppComponentRegistry::Get<Menu::MenuLoader>())
-        loader->LoadMenu(callback);
-    else
-        callback();
+    if (auto* loader = AppComponentRegistry::Get<Menu::MenuLoader>()) loader->LoadMenu(callback);
+    else callback();
 }
 void DefaultBattleExit::InitializeMenu(const Callback<>& callback) { menuInitializer ? menuInitializer->Initialize(callback) : callback(); }
 void DefaultBattleExit::StartMenu(const Callback<>& callback) { menuStart ? menuStart->Start(callback) : callback(); }

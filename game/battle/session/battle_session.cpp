@@ -61,10 +61,8 @@ void BattleSession::FinishSession() {
     Exit();
 }
 void BattleSession::Exit() {
-    if (auto* exit = _componentStorage.Get<IBattleExit>())
-        exit->Exit(*this);
-    else
-        Log::Warning("No {0} component", "IBattleExit");
+    if (auto* exit = _componentStorage.Get<IBattleExit>()) exit->Exit(*this);
+    else Log::Warning("No {0} component", "IBattleExit");
 }
 void BattleSession::ClearSession() {
     if (auto* initializer = AppComponentRegistry::Get<BattleRoomInitializer>()) initializer->ClearCurrentRoom();

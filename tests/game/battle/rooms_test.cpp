@@ -113,7 +113,17 @@ TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
     auto params = Make<BattleRoomStartParams>();
     auto cannotBegin = Make<Task>(), cannotEnd = Make<Task>(), last = Make<Task>();
     cannotBegin->startFails = cannotEnd->finishFails = true;
-    for (auto& task : {cannotBegin, cannotEnd, last}) params->componentStorage.Add(task);
+    auto chain = Make<QueueRoomTask>();
+    std::vector links{cannotEnd, cannotBegin};
+    chain->nextTaskProvider = [&links] {
+        auto next = links.front();
+        links.erase(links.begin());
+        return next;
+    };
+    params->componentStorage.Add(cannotBegin);
+    params->componentStorage.Add(cannotEnd);
+    params->componentStorage.Add(chain);
+    params->componentStorage.Add(last);
     auto& room = AppComponentRegistry::Get<BattleRoomInitializer>()->CreateRoom(Session(), params);
     auto& tasks = room.componentStorage().Need<BattleRoomTaskUpdater>();
     Log::Capture log;
