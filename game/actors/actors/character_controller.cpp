@@ -15,29 +15,29 @@ void BattleCharacterController::HandleDamage(IncomingDamageData& damage) {
     ActorUtils::ApplyDamage(*this, shared);
 }
 void BattleCharacterController::HandleHeal(IncomingHealData& heal) {
-    Dispatch<IHealReceiver>(_componentStorage, "HandleHeal", [&](IHealReceiver& receiver) { receiver.HandleHeal(heal); });
+    Dispatch<IHealReceiver>(componentStorage(), "HandleHeal", [&](IHealReceiver& receiver) { receiver.HandleHeal(heal); });
 }
 
 void BattleCharacterController::Death() {
     IncomingDeathData data;
-    Dispatch<IIncomingDeathHandler>(_componentStorage, "HandleDeath", [&](IIncomingDeathHandler& handler) { handler.HandleDeath(data); });
+    Dispatch<IIncomingDeathHandler>(componentStorage(), "HandleDeath", [&](IIncomingDeathHandler& handler) { handler.HandleDeath(data); });
     if (data.ignore) return;
-    if (auto* state = _componentStorage.Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Death);
-    Dispatch<IDeathHandler>(_componentStorage, "Death", [](IDeathHandler& handler) { handler.Death(); });
+    if (auto* state = componentStorage().Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Death);
+    Dispatch<IDeathHandler>(componentStorage(), "Death", [](IDeathHandler& handler) { handler.Death(); });
     _changed();
 }
 void BattleCharacterController::Revive() {
-    if (auto* state = _componentStorage.Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Idle);
-    Dispatch<IReviveHandler>(_componentStorage, "Revive", [](IReviveHandler& handler) { handler.Revive(); });
+    if (auto* state = componentStorage().Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Idle);
+    Dispatch<IReviveHandler>(componentStorage(), "Revive", [](IReviveHandler& handler) { handler.Revive(); });
     _changed();
 }
 
 void BattleCharacterController::OnUpdate() {
-    if (ActorUtils::IsAliveActor(*this)) Dispatch<IUpdatable>(_componentStorage, "Update", [](IUpdatable& part) { part.Update(); });
+    if (ActorUtils::IsAliveActor(*this)) Dispatch<IUpdatable>(componentStorage(), "Update", [](IUpdatable& part) { part.Update(); });
 }
 void BattleCharacterController::OnFixedUpdate() {
     if (ActorUtils::IsAliveActor(*this))
-        Dispatch<IFixedUpdatable>(_componentStorage, "FixedUpdate", [](IFixedUpdatable& part) { part.FixedUpdate(); });
+        Dispatch<IFixedUpdatable>(componentStorage(), "FixedUpdate", [](IFixedUpdatable& part) { part.FixedUpdate(); });
 }
 
 void BattleCharacterController::OnSwitchOn() {
@@ -48,8 +48,8 @@ void BattleCharacterController::OnSwitchOff() {
 }
 // Shots and records may still ask for his parts: they stay until nobody holds him.
 void BattleCharacterController::OnTeardown() {
-    Dispatch<IDestroyable>(_componentStorage, "OnDestroy", [](IDestroyable& part) { part.OnDestroy(); });
-    _statContainer->Clear();
+    Dispatch<IDestroyable>(componentStorage(), "OnDestroy", [](IDestroyable& part) { part.OnDestroy(); });
+    stats().Clear();
 }
 
 KORVASTEL_TYPE(BattleCharacterController, "Korvastel.KX") {

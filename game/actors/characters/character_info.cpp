@@ -29,7 +29,7 @@ KORVASTEL_TYPE(CharacterReferences, "Korvastel.KX") {
 KORVASTEL_TYPE(CharacterGroupInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CharacterBaseStat, "Korvastel.KX") {
     type.Field("statInfo", &CharacterBaseStat::statInfo).NotNull();
-    type.Field("value", &CharacterBaseStat::value);
+    type.Field("value", &CharacterBaseStat::baseValue);
 }
 KORVASTEL_TYPE(CharacterInfo, "Korvastel.KX") {
     type.Field("characterGroupInfo", &CharacterInfo::characterGroupInfo);

@@ -8,10 +8,10 @@ void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatCont
                         const Characters::CharacterInfo& targetInfo, IAdvancedStatContainer& targetStats) {
     auto baseValue = [](const Characters::CharacterInfo& character, const StatInfo* stat) {
         auto found = std::ranges::find(character.baseStats, stat, &Characters::CharacterBaseStat::statInfo);
-        return found == character.baseStats.end() ? 0 : found->value;
+        return found == character.baseStats.end() ? 0 : found->value();
     };
     targetStats.Clear();
-    for (auto& stat : targetInfo.baseStats) IncreaseStatValue(targetStats, stat.statInfo, stat.value);
+    for (auto& stat : targetInfo.baseStats) IncreaseStatValue(targetStats, stat.statInfo, stat.value());
     for (auto* stat : {Map().attackDamageInfo, Map().healthInfo}) {
         float original = baseValue(originalInfo, stat), target = baseValue(targetInfo, stat);
         if (original == 0 || target == 0) {

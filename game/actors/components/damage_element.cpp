@@ -2,7 +2,6 @@
 #include "framework/core/random/random_utils.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/combat/hits/handlers/add_status.h"
-#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -22,8 +21,7 @@ void CharacterDamageElementComponent::Apply(ProjectileLaunchData& launchData) {
     auto element = Utils::RandomUtils::RandomItem(_damageElements, chance);
     if (!element) return;
     launchData.damageType = element->damageTypeInfo;
-    if (element->statusInfo)
-        launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get())));
+    if (element->statusInfo) launchData.Add(Make<HitHandlerAddStatus>(*element->statusInfo, launchData.owner.get()));
 }
 
 } // namespace Korvastel::KX::Battle

@@ -12,10 +12,10 @@ void BattleObstacleController::HandleDamage(IncomingDamageData& damage) {
     ActorUtils::ApplyDamage(*this, shared);
 }
 void BattleObstacleController::Death() {
-    Dispatch<IDeathHandler>(_componentStorage, "Death", [](IDeathHandler& handler) { handler.Death(); });
+    Dispatch<IDeathHandler>(componentStorage(), "Death", [](IDeathHandler& handler) { handler.Death(); });
 }
 void BattleObstacleController::OnUpdate() {
-    Dispatch<IUpdatable>(_componentStorage, "Update", [](IUpdatable& part) { part.Update(); });
+    Dispatch<IUpdatable>(componentStorage(), "Update", [](IUpdatable& part) { part.Update(); });
 }
 
 void BattleObstacleInitializer::OnSwitchOn() {

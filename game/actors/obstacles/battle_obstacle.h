@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/actors/actors/scene_actor.h"
 #include "game/actors/characters/character_info.h"
-#include "game/actors/stats/stat_container.h"
 #include "game/battle/rooms/room_hooks.h"
 #include "game/combat/damage/damage_data.h"
 
@@ -14,27 +14,14 @@ public:
     std::vector<Characters::CharacterBaseStat> baseStats;
 };
 
-class BattleObstacleController : public Component,
-                                 public virtual IBattleActor,
-                                 public virtual IDamageReceiver,
-                                 public virtual IDeathHandler {
+class BattleObstacleController : public SceneActor, public virtual IDamageReceiver, public virtual IDeathHandler {
 public:
-    const std::string& id() const override { return _id; }
-    void setId(std::string id) { _id = std::move(id); }
-    SceneObject& sceneObject() const override { return Component::sceneObject(); }
-    Transform& transform() const override { return Component::transform(); }
-    Components::ComponentStorage& componentStorage() override { return _componentStorage; }
-    Stats::StatContainer& stats() override { return *_statContainer; }
     CharacterFaction faction() const override { return CharacterFaction::Neutral; }
 
     void HandleDamage(IncomingDamageData& damage) override; // leaves the caller's record as it is
     void Death() override;
     void OnUpdate();
-    void OnTeardown() override { _statContainer->Clear(); }
-private:
-    std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>(true);
-    Components::ComponentStorage _componentStorage;
-    std::string _id;
+    void OnTeardown() override { stats().Clear(); }
 };
 
 struct ObstacleSpawnProcess {

@@ -23,7 +23,7 @@ public:
         auto& map = Stats::StatUtils::Map();
         stats.Clear();
         if (process.obstacleInfo)
-            for (auto& stat : process.obstacleInfo->baseStats) Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value);
+            for (auto& stat : process.obstacleInfo->baseStats) Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value());
         else
             Stats::StatUtils::IncreaseStatValue(stats, map.healthInfo, static_cast<float>(defaultHealth));
 

@@ -36,14 +36,14 @@ BattleCharacterController* BattleCharacterInitializer::InitializeCharacter(const
     return nullptr;
 }
 
-void BattleSpawnUtils::InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::IStatContainer& multipliers) {
+void BattleSpawnUtils::InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::StatList& multipliers) {
     auto* container = Cast<Stats::IAdvancedStatContainer>(&spawnRequest.characterSetup->statContainer());
     if (!container) throw std::bad_cast();
     auto& stats = *container;
     stats.Clear();
     for (auto& stat : spawnRequest.characterSetup->characterInfo()->baseStats)
-        Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value);
-    for (auto& stat : multipliers.GetAllStats()) Stats::StatUtils::MultiplyStatValue(stats, stat->info(), stat->value());
+        Stats::StatUtils::IncreaseStatValue(stats, stat.statInfo, stat.value());
+    for (auto& stat : multipliers) Stats::StatUtils::MultiplyStatValue(stats, stat->info(), stat->value());
     Stats::StatUtils::PlainCurrentStats(stats);
 }
 

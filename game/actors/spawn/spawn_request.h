@@ -45,7 +45,10 @@ private:
 
 namespace BattleSpawnUtils {
 // An enemy's own stats, multiplied by those that the room gives.
-void InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::IStatContainer& multipliers);
+void InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::StatList& multipliers);
+inline void InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::IStatContainer& multipliers) {
+    InitializeStats(spawnRequest, multipliers.GetAllStats());
+}
 } // namespace BattleSpawnUtils
 
 } // namespace Korvastel::KX::Battle

@@ -14,6 +14,8 @@ public:
     virtual StatInfo* info() const = 0;
 };
 
+using StatList = std::vector<std::shared_ptr<IBaseStat>>;
+
 // Whoever changes a stat keeps its modifier, and takes exactly that one out again.
 class IStatModifier : public virtual Interface {
 public:
@@ -23,7 +25,7 @@ public:
 // What somebody's stats are made of. Parts that keep a stat keep it as a Ref: it is gone with its container's content.
 class IStatContainer : public virtual IChangeable {
 public:
-    virtual const std::vector<std::shared_ptr<IBaseStat>>& GetAllStats() const = 0; // in the order of their creation
+    virtual const StatList& GetAllStats() const = 0; // in the order of their creation
     // With `create` a missing stat is made, with a value of 0; otherwise none.
     virtual IBaseStat* GetStat(StatInfo* info, bool create = false) = 0;
 };

@@ -9,7 +9,7 @@ namespace Korvastel::KX::Stats {
 
 void CharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {
     if (auto* info = _character.characterInfo())
-        for (auto& stat : info->baseStats) StatUtils::IncreaseStatValue(statContainer, stat.statInfo, stat.value);
+        for (auto& stat : info->baseStats) StatUtils::IncreaseStatValue(statContainer, stat.statInfo, stat.value());
 }
 
 void InventoryCharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {

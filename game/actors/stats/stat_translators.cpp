@@ -9,7 +9,6 @@ namespace Korvastel::KX::Stats {
 using namespace Delegates;
 using Binding::DataSourceList;
 using Binding::DataTranslator;
-using StatList = std::vector<std::shared_ptr<IBaseStat>>;
 
 static StatList StatsOf(const PropertyDelegate& property) {
     StatList stats;

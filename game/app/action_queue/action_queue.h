@@ -60,6 +60,8 @@ public:
     // Under the transaction's own context. The first in the queue is shown next.
     static void AddQueueItem(std::shared_ptr<IActionQueueItem> queueItem, AppTransaction& transaction, bool asFirst = false);
     static void AddQueueItemWithContext(std::shared_ptr<IActionQueueItem> queueItem, AppTransaction& transaction, ActionQueueItemContext context, bool asFirst = false);
+    // Keeps a step that this version of the app can't carry out. It is queued again at the next start, when the app may know more.
+    static void PostponeStep(std::shared_ptr<IActionQueueStep> step, AppTransaction& transaction);
     static void ShowQueue();
     static void StopQueue();
     // Once a transaction, however many features ask.

@@ -7,6 +7,8 @@ namespace Korvastel::KX::ActionQueue {
 
 using Json::JsonValuesUtils;
 
+static bool HasType(const HashPtr& data) { return data && !JsonValuesUtils::GetString(data, "type").empty(); }
+
 void ActionQueueStorageItem::Complete(AppTransaction& transaction) {
     auto self = Korvastel::Share(*this);
     transaction.context = context.context;
@@ -18,38 +20,51 @@ void ActionQueueStorageItem::Complete(AppTransaction& transaction) {
     Transactions::AppTransactionUtils::AddStorageChange(transaction, *storage);
 }
 
-void ActionQueueStorage::AddItem(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context, bool asFirst) {
+std::shared_ptr<ActionQueueStorageItem> ActionQueueStorage::CreateEntry(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context) {
     auto entry = Make<ActionQueueStorageItem>();
     entry->id = Device::NewGuid();
     entry->context = std::move(context);
     entry->item = std::move(item);
-    _storageItems.insert(asFirst ? _storageItems.begin() : _storageItems.end(), entry);
+    return entry;
+}
+void ActionQueueStorage::AddItem(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context, bool asFirst) {
+    _storageItems.insert(asFirst ? _storageItems.begin() : _storageItems.end(), CreateEntry(std::move(item), std::move(context)));
+}
+void ActionQueueStorage::Postpone(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context) {
+    _postponedItems.push_back(WriteEntry(*CreateEntry(std::move(item), std::move(context))));
 }
 void ActionQueueStorage::RemoveItem(const ActionQueueStorageItem& storageItem) {
     std::erase_if(_storageItems, [&](auto& entry) { return entry.get() == &storageItem; });
 }
 
+HashPtr ActionQueueStorage::WriteEntry(const ActionQueueStorageItem& entry) {
+    auto data = std::make_shared<Json::Hash>();
+    data->Set("id", entry.id);
+    auto context = JsonValuesUtils::GetChildOrCreate(data, "context");
+    context->Set("context", entry.context.context);
+    context->Set("item", entry.context.contextItem);
+    _itemSerializer.Serialize(entry.item, data);
+    return data;
+}
 void ActionQueueStorage::Write(const HashPtr& data) {
     List items;
-    for (auto& entry : _storageItems) {
-        auto child = std::make_shared<Json::Hash>();
-        child->Set("id", entry->id);
-        auto context = JsonValuesUtils::GetChildOrCreate(child, "context");
-        context->Set("context", entry->context.context);
-        context->Set("item", entry->context.contextItem);
-        _itemSerializer.Serialize(entry->item, child);
-        items.emplace_back(child);
-    }
+    for (auto& entry : _storageItems) items.emplace_back(WriteEntry(*entry));
+    items.insert(items.end(), _postponedItems.begin(), _postponedItems.end());
     data->Set("items", items);
 }
 
-void ActionQueueStorage::Reload(const HashPtr& data) {
+void ActionQueueStorage::Clear() {
     _storageItems.clear();
+    _postponedItems.clear();
+}
+void ActionQueueStorage::Reload(const HashPtr& data) {
+    Clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "items")) {
         std::shared_ptr<IActionQueueItem> item;
         if (child) Guard(this, "Deserialize", [&] { item = _itemSerializer.Deserialize(child); });
         if (!item) {
             DebugUtils::LogFormat(DebugLevel::Error, "Can't deserialize action queue item from data\n\"{0}\"", child ? child->ToString() : "");
+            if (HasType(child)) _postponedItems.push_back(child);
             continue;
         }
         auto context = JsonValuesUtils::GetChildOrCreate(child, "context");
@@ -61,14 +76,35 @@ void ActionQueueStorage::Reload(const HashPtr& data) {
     }
 }
 
+namespace {
+// A step of a kind that this version doesn't know.
+class UnknownStep : public Object, public virtual IActionQueueStep {
+public:
+    explicit UnknownStep(HashPtr data) : data(std::move(data)) {}
+    const HashPtr data;
+    void Start(const Callback<>& callback) override { callback(); }
+    void Clear() override {}
+    void Complete(AppTransaction& transaction) override { ActionQueueUtils::PostponeStep(Korvastel::Share(*this), transaction); }
+};
+} // namespace
+
 void ActionQueueDefaultItemSerializer::Serialize(const ActionQueueDefaultItem& item, const HashPtr& data) {
-    data->Set("steps", List());
-    for (auto& step : item.steps) _stepSerializer.Serialize(step, JsonValuesUtils::AddChildToList(data, "steps"));
+    List steps;
+    for (auto& step : item.steps) {
+        auto* unknown = dynamic_cast<UnknownStep*>(step.get());
+        auto child = unknown ? unknown->data : std::make_shared<Json::Hash>();
+        if (!unknown) _stepSerializer.Serialize(step, child);
+        steps.emplace_back(child);
+    }
+    data->Set("steps", steps);
 }
 void ActionQueueDefaultItemSerializer::Deserialize(ActionQueueDefaultItem& item, const HashPtr& data) {
     item.steps.clear();
-    for (HashPtr child : JsonValuesUtils::GetChildren(data, "steps"))
-        if (auto step = child ? _stepSerializer.Deserialize(child) : nullptr) item.steps.push_back(step);
+    for (HashPtr child : JsonValuesUtils::GetChildren(data, "steps")) {
+        if (!HasType(child)) continue;
+        auto step = _stepSerializer.Deserialize(child);
+        item.steps.push_back(step ? step : Make<UnknownStep>(child));
+    }
 }
 
 KORVASTEL_TYPE(ActionQueueStorage, "Korvastel.KX") {}

@@ -19,15 +19,19 @@ public:
 class ActionQueueStorage : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter, public virtual IActionQueueSource {
 public:
     const std::vector<std::shared_ptr<ActionQueueStorageItem>>& storageItems() const { return _storageItems; } // the first is shown next
-    void Clear() override { _storageItems.clear(); }
+    void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
     bool HasItems() const override { return !_storageItems.empty(); }
     std::shared_ptr<IActionQueueItem> GetCurrent() const override { return HasItems() ? _storageItems.front() : nullptr; }
     void AddItem(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context, bool asFirst);
     void RemoveItem(const ActionQueueStorageItem& storageItem);
+    void Postpone(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context); // to the next start
 private:
+    static std::shared_ptr<ActionQueueStorageItem> CreateEntry(std::shared_ptr<IActionQueueItem> item, ActionQueueItemContext context);
+    HashPtr WriteEntry(const ActionQueueStorageItem& entry);
     std::vector<std::shared_ptr<ActionQueueStorageItem>> _storageItems;
+    std::vector<HashPtr> _postponedItems; // as they are saved; also those that this version can't read
     Factory::Json::BaseSerializer<IActionQueueItem> _itemSerializer;
 };
 

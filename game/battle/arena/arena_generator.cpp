@@ -1,6 +1,5 @@
 #include "game/battle/arena/arena_generator.h"
 #include "framework/content/components/app_component_registry.h"
-#include "game/actors/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::Arena {
 
@@ -18,9 +17,8 @@ std::shared_ptr<BattleArenaComponent> ArenaGenerator::GenerateArenaTask(int32_t 
         auto enemies = RandomEnemyGenerator(*balance, *params, _random.Next()).GenerateEnemies();
         waves->AddWave(enemies, _random.Next());
     }
-    auto multipliers = Make<Stats::StatContainer>();
-    for (auto& stat : _statPool->GetEnemyStats(index)) Stats::StatUtils::IncreaseStatValue(*multipliers, stat.statInfo, stat.value);
-    for (auto& enemy : waves->enemies()) BattleSpawnUtils::InitializeStats(*enemy, *multipliers);
+    auto multipliers = _statPool->GetEnemyStats(index);
+    for (auto& enemy : waves->enemies()) BattleSpawnUtils::InitializeStats(*enemy, multipliers);
     _dropPool->FillDrop(index, _random.Next(), waves->enemies());
 
     auto arena = Make<BattleArenaComponent>();

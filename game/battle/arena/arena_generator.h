@@ -15,7 +15,7 @@ public:
 };
 class IStatPool : public virtual Interface {
 public:
-    virtual std::vector<Characters::CharacterBaseStat> GetEnemyStats(int32_t level) = 0; // multipliers
+    virtual Stats::StatList GetEnemyStats(int32_t level) = 0; // multipliers
 };
 class IDropPool : public virtual Interface {
 public:

@@ -1,5 +1,10 @@
+#include "engine/value/nearest_name.h"
+#include "framework/content/checking/own_checks.h"
 #include "framework/content/components/app_component_registry.h"
+#include "framework/content/database/db_utils.h"
+#include "framework/core/json/json_values_utils.h"
 #include "framework/core/random/random_utils.h"
+#include "game/app/balance/balance_controller.h"
 #include "game/battle/arena/arena_task.h"
 #include "game/battle/waves/random_enemies.h"
 
@@ -7,6 +12,7 @@
 namespace Korvastel::KX::Battle::Arena {
 
 using AppComponents::AppComponentRegistry;
+using Korvastel::Json::JsonValuesUtils;
 using Utils::RandomUtils;
 
 struct ArenaWavePoint {
@@ -97,6 +103,27 @@ private:
         return params;
     }
 };
+
+static void CheckPool(const std::string& poolId, const char* part, const DB::TellMistake& tell) {
+    NearestName nearest(poolId);
+    for (auto* source : DB::DBList::GetItems<LocalBalanceSource>()) {
+        auto* text = DB::DBUtils::Load<TextAsset>(source, "Data");
+        auto battle = text ? JsonValuesUtils::GetChild(Korvastel::Json::Hash::FromString(text->text), "battle") : nullptr;
+        if (!battle) continue;
+        for (HashPtr pool : JsonValuesUtils::GetChildren(battle, "enemyPools")) {
+            std::string id = JsonValuesUtils::GetString(pool, "id");
+            if (id == poolId) return;
+            nearest.Add(id);
+        }
+    }
+    tell(part, "the balance has no enemy pool \"" + poolId + '"' + nearest.hint());
+}
+static const DB::ObjectCheck drawn(+[](BattleRoomRandomArenaComponentInfo& info, const DB::TellMistake& tell) {
+    CheckPool(info.enemyPoolId, "enemyPoolId", tell);
+});
+static const DB::ObjectCheck authored(+[](BattleRoomArenaWaveComponentInfo& info, const DB::TellMistake& tell) {
+    for (size_t i = 0; i < info.points.size(); ++i) CheckPool(info.points[i].enemyPoolId, Format("points[{0}]", i).c_str(), tell);
+});
 
 KORVASTEL_TYPE(ArenaWavePoint, "Korvastel.KX") {
     type.Field("enemyPoolId", &ArenaWavePoint::enemyPoolId).NotEmpty();

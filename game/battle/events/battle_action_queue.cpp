@@ -1,4 +1,5 @@
 #include "game/battle/events/battle_action_queue.h"
+#include "engine/scene/guard.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -10,7 +11,7 @@ Routine BattleActionQueue::Run() {
     while (!_queue.empty()) {
         auto job = std::move(_queue.front());
         _queue.pop_front();
-        job->Start();
+        if (!Guard(&job->object(), "Start", [&] { job->Start(); })) continue; // those behind it still have their turn
         while (!job->done()) co_await NextFrame();
     }
 }

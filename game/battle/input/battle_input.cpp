@@ -3,6 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/scene/scenes.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/battle/math/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -20,7 +21,13 @@ void TouchJoystickInput::SetPlayer(PlayerControl& playerControl) {
     joystick->report = {this, &TouchJoystickInput::HandleReport};
     joystick->Reset();
 }
-void TouchJoystickInput::HandleReport(Joystick&, Vector2 amount) {
+void UIInputDirection::SetDirection(Vector2 direction) {
+    _uiAngles = {0, 0, BattleMathUtils::GetAngle(Vector2(-direction.x, direction.y))};
+    MarkAsChanged();
+}
+
+void TouchJoystickInput::HandleReport(Joystick& joystick, Vector2 amount) {
+    if (auto* direction = joystick.sceneObject().Get<UIInputDirection>()) direction->SetDirection(amount);
     if (!_playerControl) return;
     _playerControl->SetMoving(amount.sqrMagnitude() > 0);
     _playerControl->SetDirection(amount);
@@ -40,6 +47,10 @@ void KeyboardInput::OnFrame() {
 }
 
 KORVASTEL_TYPE(BattleInputController, "Korvastel.KX") {}
+KORVASTEL_TYPE(UIInputDirection, "Korvastel.KX") {
+    type.Property("uiAngles", &UIInputDirection::uiAngles);
+    type.Method("SetDirection", &UIInputDirection::SetDirection);
+}
 KORVASTEL_TYPE(TouchJoystickInput, "Korvastel.KX") {}
 KORVASTEL_TYPE(KeyboardInput, "Korvastel.KX") {}
 

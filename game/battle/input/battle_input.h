@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/joystick.h"
 #include "framework/content/components/base_app_component.h"
+#include "framework/ui/binding_forms/binding/data_source.h"
 #include "game/actors/actors/character_controller.h"
 #include "game/actors/components/moving.h"
 
@@ -15,6 +16,15 @@ public:
 class BattleInputController : public BaseAppComponent {
 public:
     void SetupPlayer(BattleCharacterController& character);
+};
+
+// Where a stick points, as angles for what shall point there, too. It lies on the stick's object.
+class UIInputDirection : public Binding::DataSource {
+public:
+    Vector3 uiAngles() const { return _uiAngles; } // degrees
+    void SetDirection(Vector2 direction);
+private:
+    Vector3 _uiAngles;
 };
 
 class TouchJoystickInput : public Component, public virtual IPlayerInputSource {

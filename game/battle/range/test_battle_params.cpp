@@ -158,7 +158,7 @@ std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSet
         params = RoomOfMarkers();
     }
     params->seed = seed;
-    for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value);
+    for (auto& stat : settings.enemyStats) Stats::StatUtils::IncreaseStatValue(*params->enemyStatContainer, stat.statInfo, stat.value());
     for (auto* source : params->componentStorage.GetComponents<IEnemySource>())
         for (auto& request : source->enemies()) {
             AddDrops(*request, settings);

@@ -21,6 +21,7 @@ class ItemModelBattleSessionResult : public ItemModelIChangeable {
 public:
     BattleSessionResult* result() const { return GetItem<BattleSessionResult>(); }
     bool isVictory() const { return result() && !result()->isPlayerDead && !result()->isGiveUp; }
+    Components::ComponentStorage* componentStorage() const { return result() ? &result()->componentStorage : nullptr; }
     template<class T> T* GetResultComponent() const { return result() ? result()->componentStorage.Get<T>() : nullptr; }
     float sessionLength() const {
         auto* time = GetResultComponent<BattleTimeComponent>();
@@ -157,6 +158,7 @@ private:
 KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
     type.Property("result", &ItemModelBattleSessionResult::result);
     type.Property("isVictory", &ItemModelBattleSessionResult::isVictory);
+    type.Property("componentStorage", &ItemModelBattleSessionResult::componentStorage);
     type.Property("sessionLength", &ItemModelBattleSessionResult::sessionLength);
     type.Property("completedRoomCount", &ItemModelBattleSessionResult::completedRoomCount);
     type.Property("enemyCount", &ItemModelBattleSessionResult::enemyCount);

@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scenes.h"
+#include "game/actors/actors/actor_utils.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/rooms/room_exit_effect.h"
@@ -26,7 +27,8 @@ void RoomExit::OnFirstFrame() {
 
 void RoomExit::OnOverlapBegin(Collider& collider) {
     auto* character = _isActive ? collider.sceneObject().GetAbove<BattleCharacterController>() : nullptr;
-    if (character && character->category == CharacterCategory::Player && !_didExit) DoExit();
+    bool isPlayer = character && character->category == CharacterCategory::Player;
+    if (isPlayer && ActorUtils::IsAliveActor(*character) && !_didExit) DoExit();
 }
 void RoomExit::DoExit() {
     _didExit = true;
@@ -35,16 +37,20 @@ void RoomExit::DoExit() {
 
 void RoomExitBattleEvent::Start() {
     auto* room = AppComponentRegistry::Get<BattleRoom>();
-    if (auto* exit = room ? room->componentStorage().Get<IRoomExit>() : nullptr) exit->Exit(*room);
-    else Log::Warning("No {0} component", "IRoomExit");
+    if (auto* exit = room ? room->componentStorage().Get<IRoomExit>() : nullptr)
+        exit->Exit(*room);
+    else
+        Log::Warning("No {0} component", "IRoomExit");
 }
 
 void DefaultBattleRoomExit::Exit(BattleRoom& room) {
-    if (std::exchange(_didExit, true)) return;
-    room.InvokeRoomComponents<IRoomExitHandler>("ExitRoom", [&](IRoomExitHandler& handler) { handler.ExitRoom(room); });
     auto& session = *room.battleSession;
-    if (session.isLastLevel()) FinishSession(session);
-    else LoadNextRoom(session);
+    if (session.isFinished() || std::exchange(_didExit, true)) return;
+    room.InvokeRoomComponents<IRoomExitHandler>("ExitRoom", [&](IRoomExitHandler& handler) { handler.ExitRoom(room); });
+    if (session.isLastLevel())
+        FinishSession(session);
+    else
+        LoadNextRoom(session);
 }
 void DefaultBattleRoomExit::LoadNextRoom(BattleSession& session) { session.LoadNextRoom(); }
 void DefaultBattleRoomExit::FinishSession(BattleSession& session) {

@@ -34,6 +34,7 @@ public:
     Ref<Text> countdownText;
     void OnSwitchOn() override {
         texts->SetActive(false);
+        _room = AppComponentRegistry::Get<BattleRoom>();
         if (Scenes::Find<AutoLevelExit>()) StartRoutine(CountDown());
     }
 private:
@@ -45,7 +46,10 @@ private:
         }
         Complete();
     }
-    void Complete() { BattleEventController::Queue(Make<RoomExitBattleEvent>()); }
+    void Complete() {
+        if (_room) BattleEventController::Queue(Make<RoomExitBattleEvent>());
+    }
+    Ref<BattleRoom> _room; // the player may have walked into the next one while this screen fades
 };
 
 // The number of the room, on a text below.

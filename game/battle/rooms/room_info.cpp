@@ -50,7 +50,7 @@ std::shared_ptr<BattleRoomStartParams> BattleRoomUtils::CreateStartParams(const 
 void BattleRoomUtils::IncreaseStat(std::vector<Characters::CharacterBaseStat>& list, Stats::StatInfo* statInfo, float value) {
     auto known = std::ranges::find(list, statInfo, &Characters::CharacterBaseStat::statInfo);
     if (known != list.end()) {
-        value *= known->value;
+        value *= known->value();
         list.erase(known);
     }
     list.push_back({statInfo, value});

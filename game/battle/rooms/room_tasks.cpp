@@ -18,18 +18,20 @@ void BattleRoomTaskUpdater::ClearRoom(BattleRoom&) {
 }
 
 void BattleRoomTaskUpdater::ContinueTask(BattleRoom& room) {
-    if (_tasks.empty()) room.FinishRoom();
-    else StartNextTask(room);
+    while (!_tasks.empty())
+        if (StartNextTask(room)) return;
+    room.FinishRoom();
 }
-void BattleRoomTaskUpdater::StartNextTask(BattleRoom& room) {
-    _currentTask = std::move(_tasks.front());
+bool BattleRoomTaskUpdater::StartNextTask(BattleRoom& room) {
+    auto task = _currentTask = std::move(_tasks.front());
     _tasks.pop_front();
-    auto task = _currentTask;
-    task->Start(room);
+    if (Guard(&task->object(), "Start", [&] { task->Start(room); })) return true;
+    _currentTask = nullptr;
+    return false;
 }
 void BattleRoomTaskUpdater::FinishCurrentTask(BattleRoom& room) {
     auto task = _currentTask;
-    task->Finish(room);
+    Guard(&task->object(), "Finish", [&] { task->Finish(room); });
     _currentTask = nullptr;
 }
 
@@ -47,8 +49,10 @@ void QueueRoomTask::Start(BattleRoom& room) {
 }
 void QueueRoomTask::StartNextTask() {
     _currentTask = nextTaskProvider ? nextTaskProvider() : nullptr;
-    if (_currentTask) _currentTask->Start(*_room);
-    else _done = true;
+    if (_currentTask)
+        _currentTask->Start(*_room);
+    else
+        _done = true;
 }
 void QueueRoomTask::Update() {
     auto task = _currentTask;

@@ -17,7 +17,7 @@ public:
     void Update(BattleRoom& room) override;
 
     void ContinueTask(BattleRoom& room);
-    void StartNextTask(BattleRoom& room);
+    bool StartNextTask(BattleRoom& room); // false when it can't begin: the room does without it
     void FinishCurrentTask(BattleRoom& room);
 private:
     std::deque<std::shared_ptr<IBattleRoomTask>> _tasks;

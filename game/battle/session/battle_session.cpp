@@ -29,6 +29,10 @@ void BattleSession::LoadNextRoom(const Callback<>& callback) {
     LoadingScreen::Open(loadingScreen, [self = Ref(this), roomParams, callback, loadingScreen] {
         auto* initializer = self ? AppComponentRegistry::Get<BattleRoomInitializer>() : nullptr;
         if (!initializer) return;
+        if (self->isFinished()) { // the player has died on his way
+            LoadingScreen::Close(loadingScreen);
+            return callback();
+        }
         if (std::exchange(self->_started, true)) initializer->ClearCurrentRoom();
         initializer->LoadRoom(roomParams, [self, callback, loadingScreen](bool isLoaded) {
             if (!isLoaded && self && !self->isLastLevel()) return self->LoadNextRoom(callback);
@@ -51,8 +55,10 @@ void BattleSession::FinishSession() {
     Exit();
 }
 void BattleSession::Exit() {
-    if (auto* exit = _componentStorage.Get<IBattleExit>()) exit->Exit(*this);
-    else Log::Warning("No {0} component", "IBattleExit");
+    if (auto* exit = _componentStorage.Get<IBattleExit>())
+        exit->Exit(*this);
+    else
+        Log::Warning("No {0} component", "IBattleExit");
 }
 void BattleSession::ClearSession() {
     if (auto* initializer = AppComponentRegistry::Get<BattleRoomInitializer>()) initializer->ClearCurrentRoom();

@@ -17,7 +17,8 @@ BattleCharacterController* BattleSpawn::SpawnCharacter(const std::shared_ptr<Cha
 BattleCharacterController* BattleSpawn::SpawnActing(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent) {
     auto* spawn = AppComponentRegistry::Get<BattleSpawn>();
     auto* character = spawn ? spawn->SpawnCharacter(request, parent) : nullptr;
-    if (auto* machine = character ? character->componentStorage().Get<AI::BehaviourMachine>() : nullptr) machine->Start();
+    if (auto* machine = character ? character->componentStorage().Get<AI::BehaviourMachine>() : nullptr)
+        Guard(machine, "Start", [&] { machine->Start(); }); // he is there, even if he only stands
     return character;
 }
 

@@ -41,7 +41,7 @@ std::shared_ptr<RandomEnemyGenerator::GeneratorParams> ArenaBalanceSpawnValuePoo
     return params;
 }
 
-std::vector<Characters::CharacterBaseStat> ArenaBalanceStatPool::GetEnemyStats(int32_t level) {
+Stats::StatList ArenaBalanceStatPool::GetEnemyStats(int32_t level) {
     auto place = ArenaBalanceUtils::GetProgressForLevel(_arenaBalance, level);
     auto& top = *place.aboveLevel;
     float beyond = place.belowLevel == &top && level > top.level ? static_cast<float>(level) - static_cast<float>(top.level) : 0;
@@ -49,8 +49,8 @@ std::vector<Characters::CharacterBaseStat> ArenaBalanceStatPool::GetEnemyStats(i
         return static_cast<float>(FloorToInt((1 + MaxLevelMultiplier * beyond) * Between(below, above, place.progress)));
     };
     auto& stats = Stats::StatUtils::Map();
-    return {{stats.healthInfo, grown(place.belowLevel->health, top.health)},
-            {stats.attackDamageInfo, grown(place.belowLevel->attack, top.attack)}};
+    return {Make<Characters::CharacterBaseStat>(stats.healthInfo, grown(place.belowLevel->health, top.health)),
+            Make<Characters::CharacterBaseStat>(stats.attackDamageInfo, grown(place.belowLevel->attack, top.attack))};
 }
 
 void ArenaBalanceDropPool::FillDrop(int32_t level, int32_t, const std::vector<std::shared_ptr<CharacterSpawnRequest>>& enemies) {

@@ -37,7 +37,7 @@ class ArenaBalanceStatPool : public Object, public virtual Battle::Arena::IStatP
 public:
     static constexpr float MaxLevelMultiplier = 0.05f; // that much more for each level above the last one
     explicit ArenaBalanceStatPool(const IBattleArenaBalance& arenaBalance) : _arenaBalance(arenaBalance) {}
-    std::vector<Characters::CharacterBaseStat> GetEnemyStats(int32_t level) override;
+    Stats::StatList GetEnemyStats(int32_t level) override;
 private:
     const IBattleArenaBalance& _arenaBalance;
 };

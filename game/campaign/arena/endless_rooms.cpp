@@ -22,7 +22,7 @@ std::shared_ptr<BattleRoomStartParams> ArenaRoomProvider::CreateRoom(int32_t lev
     auto room = BattleRoomUtils::CreateStartParams(*roomInfo);
     room->seed = _random.Next();
     room->componentStorage.Add(_spawnValuePool->GetGeneratorParams(level), 0);
-    for (auto& stat : _statPool->GetEnemyStats(level)) IncreaseStatValue(*room->enemyStatContainer, stat.statInfo, stat.value);
+    for (auto& stat : _statPool->GetEnemyStats(level)) IncreaseStatValue(*room->enemyStatContainer, stat->info(), stat->value());
     roomInfo->Initialize(*room, _random.Next());
     std::vector<std::shared_ptr<CharacterSpawnRequest>> enemies;
     for (auto* source : room->componentStorage.GetComponents<IEnemySource>())

@@ -84,7 +84,7 @@ namespace Korvastel::KX::Characters {
 
 KORVASTEL_JSON(CharacterBaseStat) {
     json.Key("statInfo", &CharacterBaseStat::statInfo).Needed();
-    json.Key("value", &CharacterBaseStat::value);
+    json.Key("value", &CharacterBaseStat::baseValue);
 }
 
 } // namespace Korvastel::KX::Characters

@@ -85,6 +85,7 @@ void HarvestDescriptionController::Refresh() {
     MarkAsChanged();
 }
 
+KORVASTEL_TYPE(HarvestDescriptionController, "Korvastel.KX") {}
 KORVASTEL_TYPE(RateRewardDescription, "Korvastel.KX") {}
 KORVASTEL_TYPE(RandomRewardDescription, "Korvastel.KX") {}
 

@@ -7,6 +7,7 @@
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/transactions/transaction_components.h"
+#include "game/battle/session/battle_start_params.h"
 #include "game/economy/prices/price_controller.h"
 #include "game/progression/rewards/currency_reward.h"
 #include "game/progression/rewards/generator/reward_lists.h"
@@ -134,8 +135,14 @@ public:
         callback();
     }
 };
+// After every battle.
+class HarvestMenuStartApplier : public AppComponents::BaseAppComponent, public virtual Battle::IBattleStartParamsModifier {
+public:
+    void Apply(Battle::BattleStartParams& battleStartParams) override { battleStartParams.AddComponent(Make<HarvestMenuStart>(), 0); }
+};
 
 KORVASTEL_TYPE(HarvestingRewardController, "Korvastel.KX") {}
 KORVASTEL_TYPE(HarvestMenuStart, "Korvastel.KX") {}
+KORVASTEL_TYPE(HarvestMenuStartApplier, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Harvesting

@@ -50,7 +50,7 @@ CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRo
     GeneratedRoom room{_generatorRandom.Next(), &roomInfo, BattleRoomUtils::CreateStartParams(roomInfo)};
     auto& params = *room.roomStartParams;
     params.seed = room.seed;
-    for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value);
+    for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value());
     params.componentStorage.Add(Make<AutoSpawnHealInRoom>());
     if (!createTask) return room;
     roomInfo.Initialize(params, room.seed);

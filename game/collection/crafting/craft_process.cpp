@@ -83,8 +83,10 @@ bool SelectWeaponCraftActionJob::StartJob() {
         auto action = pool.TakeItem([&](const IWeaponCraftAction& other) {
             return std::none_of(options.begin(), options.end(), [&](auto& option) { return option.get() == &other; });
         });
-        if (action) ++taken;
-        else if (taken > 0) action = options[place % taken];
+        if (action)
+            ++taken;
+        else if (taken > 0)
+            action = options[place % taken];
         if (action) options.push_back(std::move(action));
     }
     auto& map = DB::DBList::GetItem<GUI::GUIMap>();

@@ -15,7 +15,6 @@ public:
     const std::string id; // the name of his content item
     CharacterInfo* const characterInfo; // none when the content lacks him
     bool isUnlocked = false;
-    bool isPaying = false; // for his next level
     int32_t level = 0, maxLevel = 0;
     bool hasMoreLevels = false;
     std::shared_ptr<IPrice> upgradePrice;

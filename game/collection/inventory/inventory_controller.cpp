@@ -45,7 +45,7 @@ void InventoryController::OnItemsChanged() {
     _fuseController->UpdateFuseList(GetAllItems());
     _slotList.UpdateAll();
     _weaponCollection->UpdateInventoryItems();
-    _characterList.UpdateCharacters(); // the album may give them more
+    _characterList.UpdateCharacters();
     MarkAsChanged();
 }
 void InventoryController::AddItem(ItemPtr item) {
@@ -58,7 +58,10 @@ void InventoryController::RemoveItem(const ItemPtr& item) {
     OnItemsChanged();
 }
 void InventoryController::RemoveItemInternal(const ItemPtr& item) {
-    if (auto* slot = GetEquippedSlot(*item)) Unequip(*slot);
+    if (auto* slot = GetEquippedSlot(*item))
+        Unequip(*slot);
+    else if (auto* worn = _equipment->GetEquippedSlot(*item)) // a second thing of one kind, for which no slot is shown
+        _equipment->SetEquippedItem(worn->slotInfo, worn->slotIndex, nullptr);
     _itemList->RemoveItem(*item);
 }
 
@@ -87,7 +90,7 @@ void InventoryController::ChangeEquippedPart(InventorySlot& slot, const ItemPtr&
 
 void InventoryController::SetCharacter(const InventoryCharacter& character) {
     auto previous = currentCharacter();
-    if (previous.get() == &character || !_characterList.CanEquipCharacter(character.characterInfo)) return;
+    if (!character.characterInfo || character.characterInfo == _equipment->characterInfo || !_characterList.CanEquipCharacter(character.characterInfo)) return;
     auto transaction = AppTransaction::Create("ChangeCharacter");
     _equipment->characterInfo = character.characterInfo;
     if (previous) AppTransactionUtils::AddResourceChange(*transaction, previous->id + "_Equip", -1);
@@ -99,14 +102,14 @@ void InventoryController::SetCharacter(const InventoryCharacter& character) {
 
 // Pays for a change of a character, one at a time: an advertisement may take its while. What could not be applied is paid back, since
 // its transaction is never completed.
-static bool Pay(InventoryCharacter& character, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction,
-                std::function<bool()> apply) {
+bool InventoryController::Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price,
+                              const std::shared_ptr<AppTransaction>& transaction, std::function<bool()> apply) {
     auto* prices = AppComponentRegistry::Get<IPriceController>();
-    if (!prices || character.isPaying) return false;
-    character.isPaying = true;
+    if (!prices || !_paidCharacters.insert(characterId).second) return false;
     prices->Spend(price.get(), *transaction,
-                  [character = Korvastel::Share(character), price, transaction, apply = std::move(apply)](PriceSpendResult result) {
-                      character->isPaying = false;
+                  [self = Ref(this), characterId, price, transaction, apply = std::move(apply)](PriceSpendResult result) {
+                      if (!self) return;
+                      self->_paidCharacters.erase(characterId);
                       if (result != PriceSpendResult::Success || !apply()) return;
                       AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
                       transaction->Complete();
@@ -118,9 +121,8 @@ bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
     if (!character || character->isUnlocked) return false;
     auto transaction = AppTransaction::Create("Shop", character->id, true);
-    return Pay(*character, character->shopItem->price(), transaction, [self = Ref(this), &characterInfo, transaction = transaction.get()] {
-        if (!self) return false;
-        self->UnlockCharacter(characterInfo, *transaction); // at once, so that nobody buys him twice
+    return Pay(character->id, character->shopItem->price(), transaction, [this, &characterInfo, transaction = transaction.get()] {
+        UnlockCharacter(characterInfo, *transaction); // at once, so that nobody buys him twice
         auto reward = Make<Rewards::CharacterUnlockRewardItem>();
         reward->characterId = characterInfo.name();
         ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction).skipClaim = true;
@@ -136,9 +138,9 @@ bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
     if (!character || !character->isUnlocked || !character->hasMoreLevels) return false;
     auto transaction = AppTransaction::Create("UpgradeCharacter", character->id, true);
-    return Pay(*character, character->upgradePrice, transaction, [self = Ref(this), &characterInfo, transaction = transaction.get()] {
-        if (!self || !self->_characterList.UpgradeCharacter(characterInfo)) return false;
-        AppTransactionUtils::AddStorageChange(*transaction, *self);
+    return Pay(character->id, character->upgradePrice, transaction, [this, &characterInfo, transaction = transaction.get()] {
+        if (!_characterList.UpgradeCharacter(characterInfo)) return false;
+        AppTransactionUtils::AddStorageChange(*transaction, *this);
         return true;
     });
 }
@@ -194,7 +196,9 @@ void InventoryController::OnBalanceChanged() {
     OnItemsChanged();
 }
 void InventoryController::OnMasteriesChanged() {
-    if (_hadData) _characterList.UpdateCharacters();
+    if (!_hadData) return;
+    _characterList.UpdateCharacters();
+    MarkAsChanged();
 }
 
 void InventoryController::Clear() {

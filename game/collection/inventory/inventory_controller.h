@@ -4,6 +4,7 @@
 #include "game/collection/inventory/inventory_character.h"
 #include "game/collection/weapons/battle_weapon.h"
 #include "game/collection/weapons/weapon_collection.h"
+#include <set>
 
 namespace Korvastel::KX::Inventory {
 
@@ -47,6 +48,7 @@ public:
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
 private:
+    bool Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction, std::function<bool()> apply);
     void ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem);
     void RemoveItemInternal(const ItemPtr& item);
     void OnItemsChanged();
@@ -55,6 +57,7 @@ private:
     std::vector<Object*> Parts() const; // app components of their own
 
     bool _hadData = false;
+    std::set<std::string> _paidCharacters; // for whom the player is paying just now
     std::shared_ptr<InventoryItemList> _itemList = Make<InventoryItemList>();
     std::shared_ptr<InventoryEquipment> _equipment = Make<InventoryEquipment>(*_itemList);
     InventorySlotList _slotList{*_equipment, *_itemList};
@@ -63,7 +66,8 @@ private:
     std::shared_ptr<InventoryFuseController> _fuseController = Make<InventoryFuseController>();
     std::shared_ptr<AppInventoryItemStatsProvider> _statsProvider = Make<AppInventoryItemStatsProvider>();
     std::shared_ptr<Weapons::AppBattleWeaponProvider> _battleWeaponProvider = Make<Weapons::AppBattleWeaponProvider>();
-    std::shared_ptr<InventoryWeaponCollectionController> _weaponCollection = Make<InventoryWeaponCollectionController>(*_itemList, *_equipment);
+    std::shared_ptr<InventoryWeaponCollectionController> _weaponCollection =
+        Make<InventoryWeaponCollectionController>(*_itemList, *_equipment);
 };
 
 } // namespace Korvastel::KX::Inventory

@@ -190,7 +190,8 @@ public:
         return controller() ? controller()->weaponCollection().items() : std::vector<std::shared_ptr<InventoryWeaponCollectionItem>>();
     }
     std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>> weaponCollectionBonuses() const {
-        return controller() ? controller()->weaponCollection().collectionBonuses() : std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>();
+        return controller() ? controller()->weaponCollection().collectionBonuses()
+                            : std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>();
     }
     std::vector<std::shared_ptr<Stats::CustomVisualStat>> collectionBonusCommonStats() const {
         std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;

@@ -18,7 +18,7 @@ using Weapons::CharacterWeaponInfo;
 
 void InventoryItemRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
-    if (!inventory || !item) return;
+    if (!inventory || !isKnown()) return;
     inventory->AddItem(item);
     Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory);
 }
@@ -60,6 +60,10 @@ KORVASTEL_JSON(RandomInventoryItemRewardItem) {
     json.Key("amount", &RandomInventoryItemRewardItem::amount);
 }
 
+static std::string Describe(const char* kind, const DB::IDBItem* item, const RarityInfo* rarity) {
+    return Format("{0}-{1}-{2}", kind, item ? item->name() : "", rarity ? rarity->name() : "");
+}
+
 class VirtualItemGeneratorItem : public RewardGeneratorLeaf {
 public:
     VirtualInventoryItemInfo* itemInfo = nullptr;
@@ -70,6 +74,7 @@ public:
         reward->item = Inventory::CreateItem<VirtualInventoryItem>(itemInfo, rarityInfo);
         return reward;
     }
+    std::string ToString() const override { return Describe("GeneratorVirtualItem", itemInfo, rarityInfo); }
 };
 KORVASTEL_JSON(VirtualItemGeneratorItem) {
     json.Name("item");
@@ -89,6 +94,7 @@ public:
         reward->item = Inventory::CreateItem<CharacterWeapon>(weaponInfo, rarityInfo);
         return reward;
     }
+    std::string ToString() const override { return Describe("GeneratorWeapon", weaponInfo, rarityInfo); }
 private:
     bool Holds(const RewardItems& rewards) const {
         return std::any_of(rewards.begin(), rewards.end(), [&](auto& reward) {
@@ -160,6 +166,7 @@ public:
         reward->characterId = characterId;
         return reward;
     }
+    std::string ToString() const override { return "GeneratorCharacter-" + characterId; }
 };
 KORVASTEL_JSON(CharacterUnlockGeneratorItem) {
     json.Name("character");

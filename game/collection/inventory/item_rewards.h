@@ -13,6 +13,7 @@ public:
     Inventory::ItemPtr item; // none when it was unreadable
     void Apply(AppTransaction& transaction) override;
     bool isShown() const override { return item != nullptr; }
+    bool isKnown() const override { return item && item->itemInfo() && item->rarityInfo(); }
 };
 class VirtualItemRewardItem : public InventoryItemRewardItem {};
 class CustomWeaponRewardItem : public InventoryItemRewardItem {};
@@ -27,6 +28,7 @@ public:
     std::string characterId;
     Characters::CharacterInfo* characterInfo() const { return DB::DBList::GetItem<Characters::CharacterInfo>(characterId); }
     void Apply(AppTransaction& transaction) override;
+    bool isKnown() const override { return characterInfo(); }
 };
 
 // Says in a preview that some thing of a rarity will come.

@@ -88,7 +88,8 @@ void MasteryBalanceContainer::Reload(const HashPtr& data) {
     Factory::Json::JsonTables::Read(*this, data);
     for (auto& mastery : masteries) {
         auto upgrade = std::find_if(upgrades.begin(), upgrades.end(), [&](auto& row) { return row.rarityInfo == mastery.rarityInfo; });
-        for (int32_t i = 0; i < mastery.maxLevel; ++i) mastery.levels.push_back(CreateLevel(mastery, upgrade == upgrades.end() ? nullptr : &*upgrade, i));
+        for (int32_t i = 0; i < mastery.maxLevel; ++i)
+            mastery.levels.push_back(CreateLevel(mastery, upgrade == upgrades.end() ? nullptr : &*upgrade, i));
     }
     MarkAsChanged();
 }

@@ -52,7 +52,8 @@ void MasteryController::OnCreate() {
         if (action)
             action->masteryComponent = component.get();
         else
-            DebugUtils::LogFormat(DebugLevel::Error, "\"{0}\" is no class of mastery actions; {1} does nothing.", masteryInfo->actionType, masteryInfo->name());
+            DebugUtils::LogFormat(DebugLevel::Error, "\"{0}\" is no class of mastery actions; {1} does nothing.", masteryInfo->actionType,
+                                  masteryInfo->name());
         component->masteryAction = action;
         DBComponentRegistry::AddComponent(*masteryInfo, component);
     }
@@ -83,7 +84,8 @@ void MasteryController::RefreshLists() {
     _unlockedMasteries.clear();
     _lockedMasteries.clear();
     for (auto* masteryInfo : _allMasteries)
-        if (!IsEquipped(*masteryInfo)) (MasteryComponent::Of(*masteryInfo)->isUnlocked ? _unlockedMasteries : _lockedMasteries).push_back(masteryInfo);
+        if (!IsEquipped(*masteryInfo))
+            (MasteryComponent::Of(*masteryInfo)->isUnlocked ? _unlockedMasteries : _lockedMasteries).push_back(masteryInfo);
 }
 
 MasterySlot* MasteryController::FindSlot(const MasteryInfo& masteryInfo) const {
@@ -94,7 +96,8 @@ MasterySlot* MasteryController::FindSlot(const MasteryInfo& masteryInfo) const {
 void MasteryController::AddMasteryBlueprints(MasteryInfo& masteryInfo, int32_t amount) {
     auto& component = *MasteryComponent::Of(masteryInfo);
     if (component.isUnlocked) {
-        component.blueprintAmount = static_cast<int32_t>(std::min<int64_t>(int64_t{component.blueprintAmount} + amount, std::numeric_limits<int32_t>::max()));
+        component.blueprintAmount =
+            static_cast<int32_t>(std::min<int64_t>(int64_t{component.blueprintAmount} + amount, std::numeric_limits<int32_t>::max()));
         return component.MarkAsChanged();
     }
     component.isUnlocked = true;
@@ -112,11 +115,11 @@ void MasteryController::UpgradeMastery(MasteryInfo& masteryInfo) {
     if (!Balance() || !prices || component->isPaying) return;
     int32_t required = Balance()->GetUpgradeBlueprints(masteryInfo, component->level + 1);
     auto price = Balance()->GetUpgradePrice(masteryInfo, component->level + 1);
-    const char* refusal = !component->isUnlocked                                         ? "Mastery is locked"
-                          : component->level >= Balance()->GetMaxLevel(masteryInfo)     ? "Max level"
-                          : component->blueprintAmount < required                       ? "Not enough blueprints"
-                          : !prices->CanAfford(price.get())                             ? "Can't afford price"
-                                                                                        : nullptr;
+    const char* refusal = !component->isUnlocked                                    ? "Mastery is locked"
+                          : component->level >= Balance()->GetMaxLevel(masteryInfo) ? "Max level"
+                          : component->blueprintAmount < required                   ? "Not enough blueprints"
+                          : !prices->CanAfford(price.get())                         ? "Can't afford price"
+                                                                                    : nullptr;
     if (refusal) return DebugUtils::LogFormat(DebugLevel::Error, refusal);
 
     auto transaction = AppTransaction::Create("MasteryUpgrade", masteryInfo.name(), true);
@@ -182,7 +185,8 @@ void MasteryController::ClearNewStatus(const std::vector<MasteryInfo*>& seenMast
     bool changed = false;
     for (auto* masteryInfo : std::vector(seenMasteries)) changed |= SetNew(*masteryInfo, false);
     if (!changed) return;
-    if (auto* storage = AppComponentRegistry::Get<Storage::StorageController>()) storage->Write(*this); // goes into the file with the next save
+    if (auto* storage = AppComponentRegistry::Get<Storage::StorageController>())
+        storage->Write(*this); // goes into the file with the next save
     MarkAsChanged();
 }
 

@@ -8,7 +8,10 @@
 namespace Korvastel::KX::Masteries {
 
 // What the player has of one mastery. DBComponentRegistry keeps it beside its item.
-class MasteryComponent : public Object, public virtual IChangeable, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+class MasteryComponent : public Object,
+                         public virtual IChangeable,
+                         public virtual Storage::IStorageObserver,
+                         public virtual Storage::IStorageWriter {
 public:
     Event<> levelUp;
     MasteryInfo* masteryInfo = nullptr;

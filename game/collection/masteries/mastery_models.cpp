@@ -13,7 +13,8 @@ using MasteryList = std::vector<MasteryInfo*>;
 
 static MasteryController* Controller() { return AppComponentRegistry::Get<MasteryController>(); }
 
-class ItemModelMasteryComponent : public Following<ItemModelIChangeable, MasteryController>, public virtual Subscriptions::ISubscriber<MasteryComponent> {
+class ItemModelMasteryComponent : public Following<ItemModelIChangeable, MasteryController>,
+                                  public virtual Subscriptions::ISubscriber<MasteryComponent> {
 public:
     Event<> levelUp;
     MasteryComponent* mastery() const { return GetItem<MasteryComponent>(); }
@@ -152,7 +153,9 @@ KORVASTEL_TYPE(ItemModelMasteryController, "Korvastel.KX") {
 class ItemModelMasteryEquipmentProcess : public ItemModelIChangeable {
 public:
     MasteryEquipmentProcess* equipmentProcess() const { return GetItem<MasteryEquipmentProcess>(); }
-    std::shared_ptr<MasteryComponent> masteryComponent() const { return equipmentProcess() ? equipmentProcess()->masteryComponent : nullptr; }
+    std::shared_ptr<MasteryComponent> masteryComponent() const {
+        return equipmentProcess() ? equipmentProcess()->masteryComponent : nullptr;
+    }
     MasteryInfo* masteryInfo() const { return masteryComponent() ? masteryComponent()->masteryInfo : nullptr; }
     void EquipTo(MasterySlot* slot) {
         if (equipmentProcess() && slot) equipmentProcess()->EquipTo(*slot);
@@ -198,7 +201,9 @@ public:
     std::string nextLevelValueFormatted() const { return Formatted(nextLevelValue()); }
     std::string deltaValueFormatted() const { return Formatted(deltaValue()); }
 private:
-    std::string Formatted(float shown) const { return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), shown, modifierOrder()) : std::string(); }
+    std::string Formatted(float shown) const {
+        return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), shown, modifierOrder()) : std::string();
+    }
 };
 KORVASTEL_TYPE(ItemModelMasteryStat, "Korvastel.KX") {
     using Model = ItemModelMasteryStat;

@@ -19,6 +19,7 @@ public:
     MasteryInfo* masteryInfo = nullptr;
     int32_t amount = 0;
     int32_t GetAmount() const override { return amount; }
+    bool isKnown() const override { return masteryInfo; }
     void Apply(AppTransaction& transaction) override {
         auto* controller = AppComponentRegistry::Get<MasteryController>();
         if (!controller || !masteryInfo) return;
@@ -52,6 +53,7 @@ public:
         reward->amount = amount;
         return reward;
     }
+    std::string ToString() const override { return "GeneratorMastery-" + (masteryInfo ? masteryInfo->name() : ""); }
 };
 KORVASTEL_JSON(MasteryGeneratorItem) {
     json.Name("mastery");
@@ -64,7 +66,9 @@ public:
     RarityInfo* rarityInfo = nullptr;
     int32_t amount = 0;
     void Apply(AppTransaction&) override { DebugUtils::LogFormat(DebugLevel::Error, "A random mastery is only there for previews."); }
-    bool IsEqual(const IRewardItem& other) const override { return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo; }
+    bool IsEqual(const IRewardItem& other) const override {
+        return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo;
+    }
     bool isShown() const override { return false; }
 };
 KORVASTEL_JSON(RandomMasteryRewardItem) {

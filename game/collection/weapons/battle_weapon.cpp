@@ -34,11 +34,14 @@ public:
     DB::DBItemReference projectileReference;
     void Modify(BattleWeapon& battleWeapon) override {
         // A weapon that throws nothing would be no weapon.
-        if (auto* projectile = DBItemReferenceUtils::Get<Battle::IProjectileSource>(projectileReference)) battleWeapon.projectileInfo = projectile;
+        if (auto* projectile = DBItemReferenceUtils::Get<Battle::IProjectileSource>(projectileReference))
+            battleWeapon.projectileInfo = projectile;
     }
 };
 KORVASTEL_TYPE(ProjectileSourceWeaponModifierInfo, "Korvastel.KX") {
-    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference).NotNull().ItemType<Battle::IProjectileSource>();
+    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference)
+        .NotNull()
+        .ItemType<Battle::IProjectileSource>();
 }
 
 } // namespace Korvastel::KX::Weapons

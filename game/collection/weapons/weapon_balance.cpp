@@ -52,8 +52,8 @@ void WeaponModifier::Modify(BattleWeapon& battleWeapon) {
 }
 
 const WeaponBaseBalance* WeaponBalanceContainer::GetWeaponBaseBalance(const std::string& weaponId, const RarityInfo* rarityInfo) const {
-    auto at = std::find_if(baseWeapons.begin(), baseWeapons.end(),
-                           [&](auto& row) { return row.id == weaponId && row.rarityInfo == rarityInfo; });
+    auto at =
+        std::find_if(baseWeapons.begin(), baseWeapons.end(), [&](auto& row) { return row.id == weaponId && row.rarityInfo == rarityInfo; });
     return at == baseWeapons.end() ? nullptr : &*at;
 }
 std::shared_ptr<WeaponModifier> WeaponBalanceContainer::GetModifier(const std::string& modifierId) const {
@@ -83,8 +83,9 @@ void WeaponBalanceContainer::Reload(const HashPtr& data) {
             try {
                 order = Utils::EnumUtils::EnumFromName<StatModifierOrder>(row.order, true);
             } catch (const std::exception&) {
-                DebugUtils::LogFormat(DebugLevel::Error, "Weapon modifier \"{0}\" has a stat of the unknown order \"{1}\", which is left out.",
-                                      modifier->id, row.order);
+                DebugUtils::LogFormat(DebugLevel::Error,
+                                      "Weapon modifier \"{0}\" has a stat of the unknown order \"{1}\", which is left out.", modifier->id,
+                                      row.order);
                 continue;
             }
             auto stat = modifier->stats.emplace_back(Make<Inventory::InventoryItemStat>());

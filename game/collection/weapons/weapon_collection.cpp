@@ -9,15 +9,16 @@ using Weapons::CharacterWeaponInfo;
 using Weapons::CharacterWeaponTypeInfo;
 
 int32_t InventoryWeaponCollectionBonus::collectedItemCount() const {
-    return static_cast<int32_t>(std::count_if(collectionItems.begin(), collectionItems.end(), [](auto& item) { return item->inventoryItem != nullptr; }));
+    return static_cast<int32_t>(
+        std::count_if(collectionItems.begin(), collectionItems.end(), [](auto& item) { return item->inventoryItem != nullptr; }));
 }
 std::shared_ptr<InventoryWeaponCollectionBonusLevel> InventoryWeaponCollectionBonus::GetLevelBalance(int32_t level) const {
     auto at = std::find_if(levels.rbegin(), levels.rend(), [&](auto& balance) { return balance->level <= level; });
     return at == levels.rend() ? nullptr : *at;
 }
 
-std::shared_ptr<InventoryWeaponCollectionBonus>
-InventoryWeaponCollectionController::GetCollectionBonus(const CharacterWeaponTypeInfo* weaponTypeInfo) const {
+std::shared_ptr<InventoryWeaponCollectionBonus> InventoryWeaponCollectionController::GetCollectionBonus(
+    const CharacterWeaponTypeInfo* weaponTypeInfo) const {
     for (auto& bonus : _collectionBonuses)
         if (bonus->typeInfo == weaponTypeInfo) return bonus;
     return nullptr;
@@ -76,7 +77,8 @@ void InventoryWeaponCollectionController::UpdateInventoryItems() {
     for (auto& bonus : _collectionBonuses)
         if (auto level = bonus->GetLevelBalance(bonus->collectedItemCount()))
             for (auto& stat : level->stats)
-                if (stat->amount > 0 && std::none_of(weaponStats.begin(), weaponStats.end(), [&](auto& stats) { return stats.damageAmplifierInfo == stat->statInfo; }))
+                if (stat->amount > 0 && std::none_of(weaponStats.begin(), weaponStats.end(),
+                                                     [&](auto& stats) { return stats.damageAmplifierInfo == stat->statInfo; }))
                     _commonStats.push_back(stat);
     for (auto& bonus : std::vector(_collectionBonuses)) bonus->MarkAsChanged();
 }

@@ -38,7 +38,8 @@ private:
 // The album of all weapons that the balance knows. An app component.
 class InventoryWeaponCollectionController : public Object, public virtual IChangeable {
 public:
-    InventoryWeaponCollectionController(InventoryItemList& itemList, InventoryEquipment& equipment) : _itemList(&itemList), _equipment(&equipment) {}
+    InventoryWeaponCollectionController(InventoryItemList& itemList, InventoryEquipment& equipment)
+        : _itemList(&itemList), _equipment(&equipment) {}
     const std::vector<std::shared_ptr<InventoryWeaponCollectionItem>>& items() const { return _items; }
     const std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>& collectionBonuses() const { return _collectionBonuses; }
     const ItemStats& commonStats() const { return _commonStats; } // that are given now, but for the damage of one type only

@@ -49,7 +49,8 @@ public:
         return visual;
     }
     bool hasStats() const {
-        return bonusLevel() && std::any_of(bonusLevel()->stats.begin(), bonusLevel()->stats.end(), [](auto& stat) { return stat->amount > 0; });
+        return bonusLevel() &&
+               std::any_of(bonusLevel()->stats.begin(), bonusLevel()->stats.end(), [](auto& stat) { return stat->amount > 0; });
     }
 };
 KORVASTEL_TYPE(ItemModelInventoryWeaponCollectionBonusLevel, "Korvastel.KX") {
@@ -63,7 +64,9 @@ class ItemModelWeaponCollectionItem : public ItemModelIChangeable {
 public:
     InventoryWeaponCollectionItem* collectionItem() const { return GetItem<InventoryWeaponCollectionItem>(); }
 };
-KORVASTEL_TYPE(ItemModelWeaponCollectionItem, "Korvastel.KX") { type.Property("collectionItem", &ItemModelWeaponCollectionItem::collectionItem); }
+KORVASTEL_TYPE(ItemModelWeaponCollectionItem, "Korvastel.KX") {
+    type.Property("collectionItem", &ItemModelWeaponCollectionItem::collectionItem);
+}
 
 class ItemModelInventoryWeaponCollectionItem : public ItemModelWeaponCollectionItem {
 public:

@@ -62,6 +62,8 @@ public:
     static void Launch(AttackLaunchData& attack);
     // Takes a record, lets the source fill it, and launches it.
     static void Launch(IAttackSource& source);
+    // Where each of many shots stands beside the first, to both sides by turns: 0, -1, 1, -2, 2.
+    static constexpr int32_t GetFanPlace(int32_t index) { return index % 2 == 0 ? index / 2 : -(index + 1) / 2; }
 };
 
 // Counts an actor's attacks.

@@ -9,8 +9,7 @@ void GlobalProjectileRotationAttackHandler::HandleLaunch(AttackLaunchData& attac
         if (auto& launch = attack.elements[i].launchData) launch->rotation = GetRotation(static_cast<int32_t>(i));
 }
 Quaternion GlobalProjectileRotationAttackHandler::GetRotation(int32_t index) const {
-    int32_t step = (index + 1) / 2;
-    return BattleMathUtils::GetRotation(startAngle + angleStep * static_cast<float>(index % 2 == 0 ? step : -step));
+    return BattleMathUtils::GetRotation(startAngle + angleStep * static_cast<float>(AttackLaunchUtils::GetFanPlace(index)));
 }
 
 KORVASTEL_JSON(GlobalProjectileRotationAttackHandler) {

@@ -1,26 +1,15 @@
 #include "game/combat/casts/cast_damage_in_radius.h"
 #include "engine/scene/guard.h"
 #include "engine/time/clock.h"
-#include "framework/content/components/app_component_registry.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_manager.h"
 #include "game/combat/projectiles/template_visuals.h"
 
 namespace Korvastel::KX::Battle {
 
-using AppComponents::AppComponentRegistry;
-
 void CastDamageInRadius::OnCreate() {
     _defaultRadius = radius;
     _defaultStartDelay = delayBeforeDamage;
-}
-void CastDamageInRadius::OnSwitchOn() {
-    if (auto* manager = AppComponentRegistry::Get<ProjectileManager>()) manager->Register(*this);
-}
-void CastDamageInRadius::OnSwitchOff() {
-    if (auto* manager = AppComponentRegistry::Get<ProjectileManager>()) manager->Unregister(*this);
-    _castHelper.Clear();
 }
 
 void CastDamageInRadius::Initialize(ProjectileSpawnProcess& spawnProcess) {
@@ -50,7 +39,7 @@ void CastDamageInRadius::OnFixedUpdate() {
 }
 void CastDamageInRadius::Activate() {
     _isActive = true;
-    damageBegin();
+    GuardEach(damageBegin, this, "damageBegin");
     GuardEach(sceneObject().AllBelow<IActivationAnimation>(), "Activate", [](IActivationAnimation& part) { part.Activate(); });
 }
 void CastDamageInRadius::CheckDamage() {

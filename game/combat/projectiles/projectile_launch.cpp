@@ -1,8 +1,11 @@
 #include "game/combat/projectiles/projectile_launch.h"
 #include "engine/app/log.h"
 #include "game/actors/stats/stat_utils.h"
+#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
+
+void ProjectileLaunchData::AddHitHandler(const std::shared_ptr<IHitHandler>& handler) { Add(HitUtils::ToProjectileHitHandler(handler)); }
 
 void ProjectileLaunchData::CopyTo(ProjectileLaunchData& other) const {
     other.projectileSource = projectileSource;

@@ -25,11 +25,17 @@ public:
     std::shared_ptr<Stats::StatContainer> statContainer = Make<Stats::StatContainer>(true); // the shot's own stats
     Components::ComponentStorage componentStorage;                                          // parts that the shot gets
 
-    void Add(const std::shared_ptr<IGameAction>& gameAction) { componentStorage.Add(gameAction, gameAction->priority()); }
+    // Also what handles any hit: a shot calls it as one of its own.
+    template<class T> void Add(const std::shared_ptr<T>& gameAction) {
+        if constexpr (std::is_base_of_v<IHitHandler, T>) AddHitHandler(gameAction);
+        else componentStorage.Add(gameAction, gameAction->priority());
+    }
     void AddFilter(const std::shared_ptr<IHitFilter>& hitFilter) { componentStorage.Add(hitFilter, 0); }
     // All but the hit id. The other's parts stay.
     void CopyTo(ProjectileLaunchData& other) const;
     void Clear();
+private:
+    void AddHitHandler(const std::shared_ptr<IHitHandler>& handler);
 };
 using ProjectileLaunchRecord = Pooling::Pooled<ProjectileLaunchData>;
 

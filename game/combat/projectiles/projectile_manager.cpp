@@ -31,29 +31,37 @@ IProjectile* ProjectileManager::Create(ProjectileLaunchRecord launchData) {
     instance->transform().setPosition(launchData->position);
     instance->transform().setRotation(launchData->rotation);
     process.launchData = std::move(launchData);
-    for (auto* initializer : instance->AllBelow<IProjectileInitializer>()) initializer->Initialize(process);
+    try {
+        for (auto* initializer : instance->AllBelow<IProjectileInitializer>()) initializer->Initialize(process);
+    } catch (...) {
+        Pooling::PoolUtils::Recycle(*instance); // what is half made would stay there for ever
+        throw;
+    }
     return process.projectile.get();
 }
 
 void ProjectileManager::Register(IProjectile& projectile) {
     _projectiles.push_back(&projectile);
-    projectileSpawn(projectile);
+    GuardEach(projectileSpawn, this, "projectileSpawn", projectile);
 }
 void ProjectileManager::Unregister(IProjectile& projectile) {
     std::erase(_projectiles, &projectile);
     std::erase(_hidingProjectiles, &projectile);
-    projectileDestroy(projectile);
+    // It may come back before its time to go is over.
+    std::erase_if(_destroyRequests, [&](auto& request) { return request.sceneObject.get() == &projectile.sceneObject(); });
+    GuardEach(projectileDestroy, this, "projectileDestroy", projectile);
     BattleAttachmentsUtils::DetachFrom(projectile.transform());
 }
 
 void ProjectileManager::Destroy(IProjectile& projectile) {
-    if (IsDestroying(projectile)) return;
-    auto* root = projectile.sceneObject().Get<IHideAnimationRoot>();
-    if (root) {
+    if (IsDestroying(projectile) || !projectile.sceneObject().isActive()) return;
+    float time = 0;
+    if (auto* root = projectile.sceneObject().Get<IHideAnimationRoot>()) {
+        time = root->length();
         _hidingProjectiles.push_back(&projectile);
-        root->Hide();
+        Guard(&root->object(), "Hide", [&] { root->Hide(); });
     }
-    FreeSceneObject(projectile.sceneObject(), root ? root->length() : 0);
+    FreeSceneObject(projectile.sceneObject(), time);
 }
 
 void ProjectileManager::FreeSceneObject(SceneObject& sceneObject, float time) {

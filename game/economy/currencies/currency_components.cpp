@@ -82,6 +82,7 @@ void ReplenishableCurrencyComponent::Write(const HashPtr& data) {
 }
 
 KORVASTEL_TYPE(ICurrencyComponent, "Korvastel.KX") {}
+KORVASTEL_TYPE(IReplenishableCurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(BaseCurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ReplenishableCurrencyComponent, "Korvastel.KX") {}
 

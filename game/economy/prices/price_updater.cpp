@@ -1,3 +1,4 @@
+#include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/economy/ads/ads_bridge.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "game/economy/shop/shop_item.h"
@@ -23,6 +24,10 @@ private:
             for (auto& item : source->GetShopItems()) item->MarkAsChanged();
             if (auto* changeable = Cast<IChangeable>(source)) changeable->MarkAsChanged();
         }
+        auto* harvesting = AppComponentRegistry::Get<Harvesting::HarvestingController>();
+        if (!harvesting) return;
+        for (auto& option : std::vector(harvesting->rewardController()->claimOptions())) option->MarkAsChanged();
+        harvesting->MarkAsChanged();
     }
 };
 

@@ -14,6 +14,7 @@ public:
     void Apply(AppTransaction& transaction) override;
     bool IsEqual(const IRewardItem& other) const override;
     bool Merge(const IRewardItem& other) override;
+    bool isKnown() const override { return currencyInfo; }
 };
 
 class CurrencyGeneratorItem : public Generator::RewardGeneratorLeaf {
@@ -21,6 +22,7 @@ public:
     Economy::CurrencyInfo* currencyInfo = nullptr;
     bool IsAvailable(Generator::RewardGeneratorProcess&) override { return currencyInfo; }
     std::shared_ptr<IRewardItem> Create(int32_t amount) const override { return Make<CurrencyRewardItem>(currencyInfo, amount); }
+    std::string ToString() const override { return "GeneratorCurrency-" + (currencyInfo ? currencyInfo->name() : ""); }
 };
 
 } // namespace Korvastel::KX::Rewards

@@ -34,6 +34,9 @@ Routine RewardController::ShowOneByOne(RewardItems items) {
         params.formInfo = form;
         params.argArray = arguments;
         params.restartAppearanceOnRefresh = true;
+        params.callback = [seen](Forms::GUIForm* opened) {
+            if (!opened) *seen = true; // the player gets it all the same
+        };
         Forms::GUIFormManagerUtils::SimpleOpen(params);
         while (!*seen) co_await NextFrame();
     }

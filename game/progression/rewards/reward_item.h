@@ -13,6 +13,7 @@ public:
     // Whether both are the same; asked only with another item of the same class.
     virtual bool IsEqual(const IRewardItem& /*other*/) const { return false; }
     virtual bool isShown() const { return true; } // before it is claimed
+    virtual bool isKnown() const { return true; } // not when the content lacks what it gives
 };
 
 class ICountableRewardItem : public virtual IRewardItem {

@@ -19,6 +19,17 @@ public:
     }
 };
 
+// Whoever leaves quickly loses nothing.
+class LateDropCollector final : public Object, public virtual IBattleSessionResultHandler {
+public:
+    explicit LateDropCollector(BattleDropManager& manager) : _manager(&manager) {}
+    void HandleResult(BattleSessionResult&) override {
+        if (_manager) _manager->CollectCurrencies();
+    }
+private:
+    Ref<BattleDropManager> _manager;
+};
+
 } // namespace
 
 void BattleDropManager::OnSwitchOn() {
@@ -36,6 +47,7 @@ void BattleDropManager::InitializeBattle(BattleSession& session) {
     session.result->AddComponent(collected, 0);
     session.result->MarkAsChanged();
     session.componentStorage().Add(Make<PlayerDropInitialize>(collected));
+    session.componentStorage().Add(Make<LateDropCollector>(*this), -1); // before what was collected is counted
 }
 
 void BattleDropManager::SpawnDrop(IBattleActor& actor, std::vector<DropItemParams>& dropItems) {
@@ -53,6 +65,20 @@ void BattleDropManager::SpawnDropItem(IBattleActor& actor, DropItemParams& dropI
     controller.transform().setPosition(actor.transform().position());
     DropSpawnProcess process{dropItem, controller};
     initializer->Initialize(process);
+}
+
+void BattleDropManager::CollectCurrencies() {
+    auto* session = AppComponentRegistry::Get<BattleSession>();
+    if (!session || !session->playerController) return;
+    std::vector<DropItemController*> drops;
+    sceneObject().GetAllBelow(drops);
+    for (auto* drop : drops) {
+        auto* applier = drop->componentStorage().Get<DropApplierComponent>();
+        auto* currency = applier ? Cast<CurrencyDropItem>(applier->dropItem.get()) : nullptr;
+        if (!currency) continue;
+        currency->Apply(*session->playerController);
+        Pooling::PoolUtils::Recycle(drop->sceneObject());
+    }
 }
 
 KORVASTEL_TYPE(BattleDropManager, "Korvastel.KX") {}

@@ -11,6 +11,7 @@ namespace Korvastel::KX::Battle {
 class BattleDropManager : public BaseAppComponent, public virtual IBattleInitializer {
 public:
     void SpawnDrop(IBattleActor& actor, std::vector<DropItemParams>& dropItems);
+    void CollectCurrencies(); // at once, those that still fly
     void InitializeBattle(BattleSession& session) override;
     void OnSwitchOn() override;
 private:

@@ -8,12 +8,12 @@
 namespace Korvastel::KX::Battle {
 
 void DropItemController::Clear() {
-    _componentStorage.Clear();
-    _stats->Clear();
-    _id.clear();
+    componentStorage().Clear();
+    stats().Clear();
+    setId({});
 }
 void DropItemController::OnFrame() {
-    Dispatch<IUpdatable>(_componentStorage, "Update", [](IUpdatable& part) { part.Update(); });
+    Dispatch<IUpdatable>(componentStorage(), "Update", [](IUpdatable& part) { part.Update(); });
 }
 
 AnimationCurve HopCurve() { return AnimationCurve({{0, 0}, {0.5f, 1}, {1, 0}}); }

@@ -2,7 +2,7 @@
 #include "engine/animation/animation_curve.h"
 #include "engine/sound/audio_clip.h"
 #include "framework/ui/binding_forms/binding/data_source.h"
-#include "game/actors/stats/stat_container.h"
+#include "game/actors/actors/scene_actor.h"
 #include "game/battle/math/behaviour_duration.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/updatable.h"
@@ -12,22 +12,12 @@
 namespace Korvastel::KX::Battle {
 
 // The pickup itself, on its object's root. A copy that is used again starts empty.
-class DropItemController : public Component, public virtual IBattleActor {
+class DropItemController : public SceneActor {
 public:
-    const std::string& id() const override { return _id; }
-    void setId(std::string id) { _id = std::move(id); }
-    SceneObject& sceneObject() const override { return Component::sceneObject(); }
-    Transform& transform() const override { return Component::transform(); }
-    Components::ComponentStorage& componentStorage() override { return _componentStorage; }
-    Stats::StatContainer& stats() override { return *_stats; }
     CharacterFaction faction() const override { return CharacterFaction::Neutral; }
     void Clear();
     void OnFrame() override;
     void OnTeardown() override { Clear(); }
-private:
-    std::string _id;
-    Components::ComponentStorage _componentStorage;
-    std::shared_ptr<Stats::StatContainer> _stats = Make<Stats::StatContainer>();
 };
 
 // What a pickup's looks are bound to.

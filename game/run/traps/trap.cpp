@@ -28,18 +28,18 @@ void TrapBaseDamageComponent::OnCreate() {
 }
 
 void TrapBaseDamageComponent::InitStats(const Stats::IStatContainer& statContainer) {
-    _stats->Clear();
+    stats().Clear();
     auto replace = [&](Stats::StatInfo* info, float value) {
-        _stats->RemoveStat(info);
-        Stats::StatUtils::IncreaseStatValue(*_stats, info, value);
+        stats().RemoveStat(info);
+        Stats::StatUtils::IncreaseStatValue(stats(), info, value);
     };
     if (trapInfo)
-        for (auto& stat : trapInfo->baseStats) replace(stat.statInfo, stat.value);
+        for (auto& stat : trapInfo->baseStats) replace(stat.statInfo, stat.value());
     for (auto& stat : statContainer.GetAllStats()) replace(stat->info(), stat->value());
-    Stats::StatUtils::PlainCurrentStats(*_stats);
+    Stats::StatUtils::PlainCurrentStats(stats());
 }
 
-int32_t TrapBaseDamageComponent::CalculateDamage() { return Stats::StatUtils::GetDamage(*_stats); }
+int32_t TrapBaseDamageComponent::CalculateDamage() { return Stats::StatUtils::GetDamage(stats()); }
 
 bool TrapBaseDamageComponent::IgnoreHit(IBattleActor& actor) const {
     return _hitHelper.IgnoreHit({_hitId, transform().position().xy(), &actor.sceneObject(), &actor});

@@ -20,6 +20,7 @@ TEST_F(Fight, ThePlayerIsAskedOnceWhetherHeGoesOn) {
     ActorUtils::Death(player);
     ASSERT_EQ(offer.questions.size(), 1u);
     EXPECT_FALSE(ActorUtils::IsAliveActor(player));
+    ActorUtils::Death(player);
     EXPECT_TRUE(player.isTargetable()) << "nothing is decided yet";
     offer.questions[0](true);
     EXPECT_TRUE(ActorUtils::IsAliveActor(player));

@@ -52,7 +52,7 @@ protected:
                 Press("RewardForm", "Take");
         }
     }
-    // He stands and shoots by himself, then walks out. That he lives through it is not what is tested.
+    // He stands and shoots by himself, then walks out before the last coins reach him. That he lives through it is not what is tested.
     void FightRoom() {
         auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
         auto& health = *player.componentStorage().Get<HealthRuntimeComponent>();
@@ -61,10 +61,6 @@ protected:
             health.currentHealth = health.maxHealth();
             return Room()->result->finished;
         }));
-        for (int i = 0; i < 20; ++i) { // what fell comes to him
-            TakePerk();
-            Frames(10);
-        }
         Ref<BattleRoom> room = Room();
         Vector2 exit = room->startParams().exitPosition + Vector2(0.5f, -1);
         player.transform().setPosition({exit.x, exit.y, 0}); // around whatever stands in the way

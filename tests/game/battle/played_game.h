@@ -3,6 +3,7 @@
 #include "engine/app/data_folder.h"
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
+#include "engine/math/random.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/scene_test.h"
@@ -15,7 +16,10 @@ namespace Korvastel::Test {
 // opened again.
 class PlayedGame : public testing::Test {
 protected:
-    PlayedGame() { Open(); }
+    PlayedGame() {
+        Random::Seed(1);
+        Open();
+    }
     ~PlayedGame() override {
         Background::WaitForWork();
         std::filesystem::remove_all(_folder);

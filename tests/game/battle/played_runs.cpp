@@ -1,10 +1,12 @@
 #include "tests/game/battle/played_runs.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
+#include "game/actors/components/moving.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/session/battle_request_utils.h"
 #include "game/battle/waves/enemy_list.h"
+#include "game/combat/projectiles/projectile_manager.h"
 #include "game/campaign/harvesting/harvesting_battle.h"
 #include "game/campaign/requests/campaign_request.h"
 
@@ -16,7 +18,19 @@ using AppComponents::AppComponentRegistry;
 namespace {
 
 constexpr int patience = 1500; // frames without a battle, after which a screen counts as frozen
-constexpr float longestFight = 150; // seconds in which nobody dies and nothing opens
+constexpr float longestFight = 60; // seconds in which no enemy is hurt
+
+// Notes who hurts the player, and by what.
+class Injuries : public ActorComponent, public virtual IDamageReceiver {
+public:
+    std::map<std::string, int> blows;
+    void HandleDamage(IncomingDamageData& damage) override {
+        if (damage.ignore()) return;
+        std::string name = damage.owner ? damage.owner->sceneObject().name : "room";
+        name = name.substr(0, name.find_last_of('_')); // without the number
+        ++blows[name + "/" + (damage.attackType ? damage.attackType->name() : "")];
+    }
+};
 
 struct Answer {
     const char *form, *child;
@@ -66,7 +80,11 @@ std::string PlayedRuns::Describe(BattleRoom& room) {
     std::string text = Format("room {0} ({1}), player at {2}, finished {3}, against", room.roomIndex, room.startParams().environmentInfo ? room.startParams().environmentInfo->name() : "",
                               room.battleSession->playerController->transform().position().xy(), room.result->finished);
     for (auto* enemy : room.componentStorage().Need<BattleRoomEnemyListComponent>().GetAliveEnemies())
-        text += Format(" {0} at {1}", enemy->sceneObject().name, enemy->transform().position().xy());
+        text += Format(" {0} at {1} with {2}", enemy->sceneObject().name, enemy->transform().position().xy(),
+                       enemy->componentStorage().Need<HealthRuntimeComponent>().currentHealth);
+    auto& control = room.battleSession->playerController->componentStorage().Need<PlayerControl>();
+    text += Format("; the player wants to go {0}: {1}, {2} shots", control.GetDirection(), control.IsMoving(),
+                   AppComponentRegistry::Get<ProjectileManager>()->projectiles().size());
     if (auto* exit = AppComponentRegistry::Get<RoomExit>()) text += Format("; exit at {0}", exit->transform().position().xy());
     text += "; forms: " + OpenForms() + "\n";
     auto* map = AppComponentRegistry::Get<CollisionManager>()->roomObstacleMap();
@@ -120,7 +138,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
     Ref<BattleRoom> known;
     int32_t health = 0;
     int idle = 0, sinceRoomStart = 0;
-    size_t standing = ~size_t(0);
+    int64_t leftBefore = -1'000;
     double lastChange = 0;
     for (;; ++report.frames) {
         auto* room = AppComponentRegistry::Get<BattleRoom>();
@@ -147,6 +165,9 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
             known = room;
             sinceRoomStart = 0;
             report.rooms.emplace_back();
+            auto* environment = room->startParams().environmentInfo;
+            report.rooms.back().name = environment ? environment->name() : "";
+            ActorUtils::GetOrAddRuntimeComponent<Injuries>(player).blows.clear();
             health = playerHealth.currentHealth;
         }
         auto& now = report.rooms.back();
@@ -157,15 +178,14 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
             now.greatestHit = std::max(now.greatestHit, part);
         }
         health = playerHealth.currentHealth;
+        now.blows = ActorUtils::GetRuntimeComponent<Injuries>(player)->blows;
         now.enemyCount = static_cast<int>(enemies.enemies().size());
         if (!room->result->finished) now.seconds = static_cast<float>(Time::now() - room->result->startedAt);
-        size_t standingNow = enemies.GetAliveEnemies().size() + enemies.enemies().size() * 1000 + static_cast<size_t>(room->roomIndex) * 1'000'000;
-        if (standingNow != standing) {
-            standing = standingNow;
-            lastChange = Time::now();
-        }
+        int64_t left = room->result->finished ? -room->roomIndex - 1 : 0; // of the fight
+        for (auto* enemy : enemies.GetAliveEnemies()) left += enemy->componentStorage().Need<HealthRuntimeComponent>().currentHealth;
+        if (std::exchange(leftBefore, left) != left) lastChange = Time::now();
         if (Time::now() - lastChange > longestFight) {
-            report.problem = "Endless: " + Describe(*room);
+            report.problem = "Endless: " + Describe(*room) + trace.substr(trace.size() > 600 ? trace.size() - 600 : 0);
             return report;
         }
         if (sinceRoomStart++ % 50 == 0) {

@@ -2,12 +2,14 @@
 #include "game/economy/prices/price.h"
 #include "tests/game/battle/played_game.h"
 #include "tests/game/battle/player_bot.h"
+#include <map>
 
 namespace Korvastel::Test {
 
 // What becomes of the player in one room, in seconds of the battle and parts of his greatest health.
 struct RoomReport {
-    std::string name, enemies;
+    std::string name;
+    std::map<std::string, int> blows; // "Moth/Touch": how often
     float seconds = 0, lost = 0, greatestHit = 0;
     int hits = 0, enemyCount = 0;
 };

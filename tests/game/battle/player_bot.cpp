@@ -79,25 +79,28 @@ void PlayerBot::FindDangers() {
     _dangers.clear();
     for (auto* character : AppComponentRegistry::Get<CharacterManager>()->characters()) {
         if (character->faction() == _player->faction() || !ActorUtils::IsAliveActor(*character) || !Notices(*character)) continue;
-        _dangers.push_back({character->transform().position().xy(), VelocityOf(*character, {}), 0.45f + bodyRadius, 1.2f, 0, _skill.foresight});
+        _dangers.push_back({character->transform().position().xy(), VelocityOf(*character, {}), 0.45f + bodyRadius, 1.2f});
     }
     for (auto* shot : AppComponentRegistry::Get<ProjectileManager>()->projectiles()) {
-        if (shot->faction() == _player->faction() || !Notices(*shot)) continue;
         Vector2 place = shot->transform().position().xy();
+        // His own come back from mirrors.
+        bool comesBack = Dot(BattleMathUtils::GetDirection(shot->transform().rotation()), _position - place) > 0 && (place - _position).magnitude() > 1;
+        if ((shot->faction() == _player->faction() && !comesBack) || !Notices(*shot)) continue;
         if (auto* cast = Cast<CastDamageInRadius>(shot)) {
-            _dangers.push_back({place, {}, cast->radius + bodyRadius, 0.2f, 0, _skill.foresight});
+            _dangers.push_back({place, {}, cast->radius + bodyRadius, 0.2f});
             continue;
         }
         Vector2 velocity = VelocityOf(*shot, 6 * BattleMathUtils::GetDirection(shot->transform().rotation()));
-        _dangers.push_back({place, velocity, 0.25f + bodyRadius, 0.3f, 0, _skill.foresight});
+        _dangers.push_back({place, velocity, 0.25f + bodyRadius, 0.3f});
     }
     for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>()) {
         if (!Notices(*trap)) continue;
-        for (auto* collider : trap->sceneObject().AllBelow<Collider>()) {
-            Vector2 nearest = collider->Nearest(_position);
-            _dangers.push_back({nearest, {}, bodyRadius, 0.2f, 0, _skill.foresight});
-        }
+        for (auto* collider : trap->sceneObject().AllBelow<Collider>()) _dangers.push_back({{}, {}, bodyRadius, 0.2f, collider});
     }
+}
+
+float PlayerBot::Danger::DistanceTo(Vector2 point, float time) const {
+    return ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude() - radius;
 }
 
 bool PlayerBot::Notices(const IBattleActor& actor) {
@@ -128,7 +131,7 @@ float PlayerBot::RiskOf(Vector2 direction) const {
         else if (direction.magnitude() > 0) risk += 0.01f;
         float soon = 1 - 0.6f * time / _skill.foresight;
         for (auto& danger : _dangers) {
-            float distance = (danger.place + danger.velocity * time - place).magnitude() - danger.radius;
+            float distance = danger.DistanceTo(place, time);
             if (distance < 0) risk += soon * (1 - distance);
             else if (distance < danger.margin) risk += 0.15f * soon * (1 - distance / danger.margin);
         }

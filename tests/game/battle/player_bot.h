@@ -27,7 +27,8 @@ private:
         Vector2 place, velocity;
         float radius;  // within which it hurts him
         float margin;  // that he would like to keep beyond that
-        float from, to; // seconds from now
+        const Collider* shape = nullptr; // of a trap: in place of a circle
+        float DistanceTo(Vector2 point, float time) const;
     };
     void Decide(KX::Battle::BattleRoom& room);
     void FindDangers();
@@ -44,7 +45,7 @@ private:
     PlayerSkill _skill;
     RandomSeries _random;
     Ref<KX::Battle::BattleCharacterController> _player;
-    std::vector<Danger> _dangers;
+    std::vector<Danger> _dangers; // as he saw them at the last decision
     struct Seen {
         Vector2 place;
         int frame = 0;

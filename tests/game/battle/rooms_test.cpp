@@ -1,10 +1,16 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
+#include "game/ai/machine/behaviour_machine.h"
 #include "game/battle/achievements/room_achievements.h"
+#include "game/battle/events/battle_action_queue.h"
 #include "game/battle/modifiers/params_modifiers.h"
+#include "game/battle/rooms/room_exit.h"
 #include "game/battle/rooms/room_info.h"
+#include "game/battle/rooms/room_initializer.h"
 #include "game/battle/rooms/room_runes.h"
+#include "game/battle/rooms/room_tasks.h"
+#include "game/battle/waves/battle_wave.h"
 #include "game/run/runes/rune.h"
 #include "tests/game/battle/range_battle.h"
 
@@ -25,6 +31,42 @@ protected:
 };
 
 using Names = std::set<std::string>;
+
+class Task : public Object, public virtual IBattleRoomTask {
+public:
+    bool startFails = false, finishFails = false, isStarted = false;
+    bool done() const override { return isStarted; }
+    void Start(BattleRoom&) override {
+        if (startFails) throw std::runtime_error("It can't begin");
+        isStarted = true;
+    }
+    void Update() override {}
+    void Finish(BattleRoom&) override {
+        if (finishFails) throw std::runtime_error("It can't end");
+    }
+};
+
+class Question : public Jobs::AsyncJob {
+public:
+    bool fails = false;
+protected:
+    bool StartJob() override {
+        if (fails) throw std::runtime_error("Nobody to ask");
+        OnCompleted();
+        return true;
+    }
+};
+
+class BrokenMind : public Object, public virtual AI::IBehaviourPhase, public virtual IBattleCharacterInitializer {
+public:
+    bool isActive() const override { return true; }
+    void Start(IBattleActor&) override { throw std::runtime_error("He can't think"); }
+    void Stop(IBattleActor&) override {}
+    void Init(CharacterSpawnProcess& process) override {
+        process.characterController->componentStorage().Need<AI::BehaviourMachine>().behaviourPhase =
+            CastShared<AI::IBehaviourPhase>(Korvastel::Share(*this));
+    }
+};
 
 } // namespace
 
@@ -64,6 +106,76 @@ TEST_F(Rooms, ThatCannotBeLoadedAreLeftOut) {
     session.LoadNextRoom();
     Frames(2);
     EXPECT_TRUE(result->isGiveUp);
+}
+
+TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
+    Start();
+    auto params = Make<BattleRoomStartParams>();
+    auto cannotBegin = Make<Task>(), cannotEnd = Make<Task>(), last = Make<Task>();
+    cannotBegin->startFails = cannotEnd->finishFails = true;
+    for (auto& task : {cannotBegin, cannotEnd, last}) params->componentStorage.Add(task);
+    auto& room = AppComponentRegistry::Get<BattleRoomInitializer>()->CreateRoom(Session(), params);
+    auto& tasks = room.componentStorage().Need<BattleRoomTaskUpdater>();
+    Log::Capture log;
+    tasks.InitializeRoom(room);
+    tasks.RoomStart(room);
+    Frames(5);
+    EXPECT_TRUE(last->isStarted);
+    EXPECT_TRUE(room.result->finished);
+}
+
+TEST_F(Rooms, GetEachEnemyOnceEvenIfHeCannotThink) {
+    Start();
+    size_t before = Enemies().enemies().size();
+    auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
+    BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+    wave->requests[0]->componentStorage.Add(Make<BrokenMind>());
+    Log::Capture log;
+    wave->Start(*Room());
+    Frames(10);
+    EXPECT_EQ(Enemies().enemies().size(), before + 1);
+}
+
+TEST_F(Rooms, AskTheNextQuestionWhenOneFails) {
+    auto& queue = SceneObject::Create("Queue").Add<BattleActionQueue>();
+    auto broken = Make<Question>(), next = Make<Question>();
+    broken->fails = true;
+    Log::Capture log;
+    queue.Add(broken);
+    queue.Add(next);
+    Frames(3);
+    EXPECT_TRUE(next->done());
+}
+
+TEST_F(Rooms, AreNotLeftByTheDead) {
+    Start();
+    KillAllEnemies();
+    Frames(5);
+    auto result = Session().result;
+    auto& player = *Session().playerController;
+    auto& exit = *Scenes::Find<RoomExit>();
+    auto& body = *player.sceneObject().GetBelow<Collider>();
+    player.componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(100000);
+    exit.OnOverlapBegin(body);
+    Frames(2);
+    EXPECT_FALSE(result->isCompleted);
+    ActorUtils::Revive(player, 1);
+    exit.OnOverlapBegin(body);
+    Frames(2);
+    EXPECT_TRUE(result->isCompleted);
+}
+
+TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
+    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
+                "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    Start();
+    Frames(10);
+    auto result = Session().result;
+    KillAllEnemies();
+    Frames(180); // 4, 3, 2, 1
+    EXPECT_FALSE(result->isCompleted);
+    Frames(60);
+    EXPECT_TRUE(result->isCompleted);
 }
 
 TEST_F(Rooms, HoldSomethingToHealNowAndThen) {

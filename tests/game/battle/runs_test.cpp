@@ -1,8 +1,12 @@
+#include "game/campaign/stages/campaign_controller.h"
+#include "game/collection/inventory/inventory_controller.h"
 #include "tests/game/battle/played_runs.h"
 #include "tests/game/battle/range_battle.h"
 #include <malloc.h>
 
 namespace Korvastel::Test {
+
+using AppComponents::AppComponentRegistry;
 
 namespace {
 
@@ -14,7 +18,10 @@ const char* Setting(const char* name, const char* otherwise) {
 void Print(const std::string& stage, uint64_t seed, const RunReport& run) {
     static constexpr const char* ends[] = {"won", "died", "given up", "STUCK"};
     std::printf("%s %d: %s in room %d", stage.c_str(), static_cast<int>(seed), ends[static_cast<int>(run.end)], static_cast<int>(run.rooms.size()));
-    for (auto& room : run.rooms) std::printf(" | %ds %de %dx %d%%", int(room.seconds), room.enemyCount, room.hits, int(room.lost * 100));
+    for (auto& room : run.rooms) {
+        std::printf(" | %s %ds %de %dx %d%%", room.name.c_str(), int(room.seconds), room.enemyCount, room.hits, int(room.lost * 100));
+        for (auto& [who, count] : room.blows) std::printf(" %s*%d", who.c_str(), count);
+    }
     std::printf(" %s\n", run.problem.c_str());
     std::fflush(stdout);
 }
@@ -80,6 +87,48 @@ TEST_F(PlayedRuns, SameSeedAndInputsGiveTheSameBattle) {
             if (round == 0) first = trace;
         }
         EXPECT_TRUE(trace == first) << stage;
+    }
+}
+
+// What the player does between two runs: takes what waits for him, learns and puts on the best.
+void Grow() {
+    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
+    for (auto& stage : campaign.stages())
+        for (auto milestone = stage->GetCurrentMilestone(); milestone && milestone->isCompleted; milestone = stage->GetCurrentMilestone())
+            campaign.ClaimMilestone(*milestone);
+    auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
+    auto character = inventory.currentCharacter();
+    for (int level = 0; level != character->level;) {
+        level = character->level;
+        inventory.UpgradeCharacter(*character->characterInfo);
+    }
+    for (auto& slot : inventory.slots()) {
+        auto worn = slot->equippedItem();
+        if (slot->items().empty()) continue;
+        auto best = slot->items().front();
+        if (!worn || best->rarityInfo()->index > worn->rarityInfo()->index) inventory.EquipItem(*slot, best);
+    }
+}
+
+TEST_F(PlayedRuns, DISABLED_Campaign) {
+    EnterMenu();
+    auto seed = static_cast<uint64_t>(std::atoi(Setting("SEED", "1"))) * 1000;
+    for (const char* stage : {"Pond", "Lilies", "Reeds", "Nest", "Hollow", "Caps", "Roots", "OldStump", "Columns", "Steps", "MirrorCourt", "Gate"}) {
+        for (int attempt = 1; attempt <= 10; ++attempt) {
+            Grow();
+            EnterMenu();
+            auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
+            std::printf("level %d careful ", inventory.currentCharacter()->level);
+            auto run = Play(stage, PlayerSkill::Careful(), ++seed);
+            Print(stage, seed, run);
+            ASSERT_EQ(run.problem, "");
+            EnterMenu();
+            if (run.end == RunReport::End::Won) break;
+        }
+        std::printf("first-time ");
+        auto run = Play(stage, PlayerSkill::FirstTime(), ++seed);
+        Print(stage, seed, run);
+        EnterMenu();
     }
 }
 

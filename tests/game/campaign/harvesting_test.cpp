@@ -62,6 +62,17 @@ TEST_F(HarvestingTest, FillsWithTimeAndIsEmptiedForItsPrice) {
     EXPECT_EQ(Amount("Coins"), 120 - 50 + 200);
 }
 
+TEST_F(HarvestingTest, ShowsItsPricesAnewWhenThePlayerHasMoreMoney) {
+    auto& app = SceneObject::Create("prices");
+    app.Add(*Types::Find("Korvastel.KX.Economy.AppPriceUpdater"));
+    int changes = 0;
+    balance->GetClaimOptions()[1]->changed().Add([&] { ++changes; });
+    DBComponentRegistry::Get<Economy::ICurrencyComponent>(*Item("Coins"))->Change(1);
+    EXPECT_EQ(changes, 1);
+    app.Destroy();
+    Frames(1);
+}
+
 TEST_F(HarvestingTest, GoesOnWhenTheClockWasSetBack) {
     SetTime(30 * 86400.0);
     reward().Restart();

@@ -31,6 +31,15 @@ protected:
             for (auto* enemy : list->GetAliveEnemies()) ActorUtils::Death(*enemy);
         return true;
     }
+    // What he took on his way may save him a few times.
+    static void Fall() {
+        ASSERT_TRUE(FramesUntil([] {
+            TakePerk();
+            auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
+            if (ActorUtils::IsAliveActor(player)) ActorUtils::Death(player);
+            return Form("BattleResult") != nullptr;
+        }));
+    }
     void GoHome() {
         ASSERT_TRUE(FramesUntil([] {
             TakePerk();
@@ -51,6 +60,8 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     auto* campaign = AppComponentRegistry::Get<CampaignController>();
     campaign->Reload(Json::Hash::FromString(
         R"({"stages":[{"id":"Pond","currentLevel":9},{"id":"Lilies","currentLevel":9},{"id":"Reeds","currentLevel":9}]})"));
+    AppComponentRegistry::Get<Harvesting::HarvestingRewardController>()->Reload(
+        Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
     campaign->StartStageBattle("Ring");
     campaign->StartStageBattle("Ring"); // a second touch pays nothing and starts nothing
     ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
@@ -58,9 +69,15 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
         return AppComponentRegistry::Get<BattleSession>()->result->componentStorage.Get<Result::BattleRoomCounterComponent>();
     };
     ASSERT_TRUE(FramesUntil([&] { return Defeat() && counter()->completedRooms >= 5; }));
-    ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
+    Fall();
     GoHome();
-    EXPECT_TRUE(Wait("RewardForm")); // for the first checkpoint
+    ASSERT_TRUE(Wait("RewardForm")); // for the first checkpoint
+    for (int i = 0; i < 6 && !Form("HarvestForm"); ++i) {
+        Frames(60);
+        if (Form("LevelUpForm")) Press("LevelUpForm", "Go");
+        else if (Form("RewardForm")) Press("RewardForm", "Take");
+    }
+    EXPECT_TRUE(Form("HarvestForm")); // the boat is full
     Restart();
     auto ring = AppComponentRegistry::Get<CampaignController>()->FindStage("Ring");
     EXPECT_EQ(ring->currentLevel(), 5);

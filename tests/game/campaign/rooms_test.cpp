@@ -127,8 +127,8 @@ TEST_F(RoomsTest, OfTheArenaGrowBetweenAndBeyondTheLevelsOfTheBalance) {
                                                        {10, 5, 200, 30, 20},
                                                        {12, 5, 220, 33, 20}}) {
         auto values = stats.GetEnemyStats(level);
-        EXPECT_EQ(values[0].value, health) << level;
-        EXPECT_EQ(values[1].value, attack) << level;
+        EXPECT_EQ(values[0]->value(), health) << level;
+        EXPECT_EQ(values[1]->value(), attack) << level;
         EXPECT_EQ(ArenaBattle::ArenaLevelBalanceProvider(arena).GetWaveAmount(level), waves);
         EXPECT_EQ(ArenaBattle::ArenaBalanceSpawnValuePool(arena).GetGeneratorParams(level)->spawnValue, spawn);
     }

@@ -18,7 +18,9 @@ public:
 // The weapon bench, with touches.
 class PlayedBench : public Test::PlayedGame {
 protected:
-    static int32_t Amount(const char* currency) { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency)); }
+    static int32_t Amount(const char* currency) {
+        return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency));
+    }
     static SelectWeaponCraftActionTransfer& Offer(const char* form) {
         return *FromValue<SelectWeaponCraftActionTransfer*>(Form(form)->sceneObject().Get<Korvastel::Binding::IItemModel>()->item());
     }
@@ -46,7 +48,8 @@ protected:
 TEST(WeaponCraftActionPool, OffersEachActionOnceAndTheSameForASeed) {
     auto draw = [](int32_t seed, std::vector<float> weights) {
         WeaponCraftActionPool::ActionList list;
-        for (size_t i = 0; i < weights.size(); ++i) list.push_back(std::make_shared<WeaponCraftActionPool::ActionData>(Make<Named>(std::to_string(i)), weights[i]));
+        for (size_t i = 0; i < weights.size(); ++i)
+            list.push_back(std::make_shared<WeaponCraftActionPool::ActionData>(Make<Named>(std::to_string(i)), weights[i]));
         WeaponCraftActionPool pool(seed, list);
         std::string drawn;
         for (int i = 0; i < 3; ++i) {

@@ -102,6 +102,16 @@ TEST_F(InventoryTest, TakesThingsApartOnce) {
     EXPECT_EQ(All(), "Plain Lantern, Plain LeafHat");
 }
 
+TEST_F(InventoryTest, UsesUpWhatIsWornWithoutASlot) {
+    inventory->Clear();
+    inventory->Reload(Json::Hash::FromString(R"({"equipment":{"items":[{"type":"item","rarityInfo":"Plain","info":"LeafHat"},
+        {"type":"item","rarityInfo":"Plain","info":"LeafHat"},{"type":"item","rarityInfo":"Plain","info":"LeafHat"},{"type":"item","rarityInfo":"Plain","info":"LeafHat"}]}})"));
+    disassembling->Disassemble(inventory->GetAllItems()[3]);
+    EXPECT_EQ(All(), "Plain LeafHat, Plain LeafHat, Plain LeafHat");
+    EXPECT_TRUE(AppComponentRegistry::Get<InventoryFuseController>()->AutoFuseItem(inventory->GetAllItems()[2]));
+    EXPECT_EQ(All(), "Fine LeafHat");
+}
+
 TEST_F(InventoryTest, KeepsWhatThisVersionDoesNotKnow) {
     Give();
     SaveAndLogin();

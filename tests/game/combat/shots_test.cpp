@@ -7,6 +7,7 @@
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
 #include "game/combat/projectiles/updates/ballistic.h"
 #include "game/combat/projectiles/updates/chain.h"
+#include "game/combat/spells/spell.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {
@@ -24,7 +25,9 @@ struct ShotItems {
         AddShot(
             "Ray",
             R"({"class":"LaserRayProjectile"},{"class":"LineRenderer","startWidth":0.2},{"class":"LaserLineRenderer","lineRenderer":"."},{"class":"HideRootEvent"})");
+        AddShot("Fading", R"({"class":"RaycastProjectile"},{"class":"HideRootEvent"})");
         AddShot("Chain", R"({"class":"SimpleProjectile"})");
+        AddItem("Link", R"({"class":"ChainAlliesSpellInfo","projectileInfo":"Chain","allAllies":true})");
         AddItem("Pierce", R"({"class":"ProjectilePierceModifierInfo","damageModifier":0.5})");
         AddItem("Bounce", R"({"class":"ProjectileBounceModifierInfo"})");
         AddItem("ForEver", R"({"class":"ProjectileBounceModifierInfo","maxActionCount":1000000})");
@@ -106,12 +109,27 @@ TEST_F(Shots, PiercingWeakensThemAndLeapingComesFirst) {
 }
 
 TEST_F(Shots, ABoomerangTurnsAtTheEndOfItsRangeAndComesHome) {
-    auto& shot = Shoot(Launch("Bullet", {"Return"}, 4));
-    Seconds(0.6f);
-    EXPECT_GT(shot.transform().position().x, 1);
-    EXPECT_NEAR(std::abs(Angle(shot.transform().rotation())), 180, 0.1f);
+    for (auto [maxDistance, lifeTime] : {std::pair(4.0f, 0.0f), std::pair(0.0f, 0.4f)}) {
+        auto& shot = Shoot(Launch("Bullet", {"Return"}, maxDistance, lifeTime));
+        Seconds(0.6f);
+        EXPECT_GT(shot.transform().position().x, 1);
+        EXPECT_NEAR(std::abs(Angle(shot.transform().rotation())), 180, 0.1f);
+        Seconds(0.3f);
+        EXPECT_FALSE(shot.sceneObject().isActive());
+    }
+}
+
+TEST_F(Shots, ABoomerangThatHitsSomebodyHurtsHimOnceAndComesHome) {
+    auto& frog = Character({3, 0});
+    auto launch = Launch("Bullet", {"Return"});
+    launch->attackType = &Item<AttackTypeInfo>("Blast"); // no cooldown would hide a second hit
+    auto& shot = Shoot(std::move(launch));
+    Seconds(0.34f);
+    EXPECT_TRUE(shot.sceneObject().isActive());
+    EXPECT_LT(shot.transform().position().x, 2);
     Seconds(0.3f);
     EXPECT_FALSE(shot.sceneObject().isActive());
+    EXPECT_EQ(Health(frog), 90);
 }
 
 TEST_F(Shots, AHomingOneBendsToWhoeverStandsAhead) {
@@ -203,6 +221,14 @@ TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {
     EXPECT_FALSE(link.sceneObject().isActive());
 }
 
+TEST_F(Shots, ASpellLinksAlliesByChainsThatHurt) {
+    Character({6, 0}, CharacterFaction::Player);
+    auto& frog = Character({3, 0});
+    Item<ISpellSource>("Link").CreateSpell()->Cast(hero, {&Item<AttackTypeInfo>("Touch"), nullptr, 10});
+    Seconds(0.3f);
+    EXPECT_EQ(Health(frog), 90);
+}
+
 TEST_F(Shots, PiecesFlyToAllSidesButStraightOn) {
     Shoot(Launch("Bullet", {"Split"}, 2));
     Seconds(0.24f);
@@ -268,6 +294,29 @@ TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
     EXPECT_FALSE(shot.sceneObject().isActive());
     EXPECT_EQ(&Shoot(Launch("Bullet")), &shot);
     EXPECT_NE(&Shoot(Launch("Bullet")), &shot) << "it lies in its pool once only";
+}
+
+TEST_F(Shots, OneThatComesBackWhileItStillFadesFliesOn) {
+    auto& shot = Shoot(Launch("Fading"));
+    projectiles->Destroy(shot);
+    Seconds(0.1f);
+    Pooling::PoolUtils::Recycle(shot.sceneObject());
+    ASSERT_EQ(&Shoot(Launch("Fading")), &shot);
+    Seconds(0.5f);
+    EXPECT_TRUE(shot.sceneObject().isActive());
+    EXPECT_NEAR(shot.transform().position().x, 5, 0.01f);
+}
+
+TEST_F(Shots, NothingStaysOfOneThatCouldNotBeMade) {
+    class Fails : public Object, public virtual IGameAction, public virtual IProjectileInitializeHandler {
+    public:
+        int32_t priority() const override { return 0; }
+        void Initialize(IProjectile&, ProjectileHelper&) override { throw std::runtime_error("It fails."); }
+    };
+    auto launch = Launch("Bullet");
+    launch->Add(Make<Fails>());
+    EXPECT_THROW(projectiles->Create(std::move(launch)), std::runtime_error);
+    EXPECT_TRUE(projectiles->projectiles().empty());
 }
 
 TEST_F(Shots, CirclingOnesGoWithTheirOwner) {

@@ -14,7 +14,7 @@ public:
     float GetCurrentCooldown(const KX::Ads::AdsItem&) override { return 0; }
     bool IsReady(const KX::Ads::AdsItem&) override { return true; }
     void ShowReward(KX::Ads::AdsItem&, const Callback<KX::Ads::AdsResult>& callback) override { closed = callback; }
-    KX::Ads::AdsItem* GetItem(const std::string& id) override { return id == "revive" ? &revive : nullptr; }
+    KX::Ads::AdsItem* GetItem(const std::string& id) override { return id == "revive" || id == revive.id ? &revive : nullptr; }
     void Write(const HashPtr&) override {}
 };
 class Shop : public Object, public virtual Store::IStoreBridge {
@@ -48,6 +48,17 @@ protected:
 };
 
 } // namespace
+
+TEST_F(Prices, AreNotPaidTwiceWhileAnAdvertisementRuns) {
+    Log::Capture log;
+    inventory->UpgradeCharacter(*Item<Inventory::CharacterInfo>("Sprout"));
+    ads.revive.id = "level";
+    EXPECT_TRUE(inventory->UpgradeCharacter(*Item<Inventory::CharacterInfo>("Sprout")));
+    AppComponentChanges::MarkAsChanged<Inventory::InventoryBalanceContainer>(); // the characters are made anew
+    EXPECT_FALSE(inventory->UpgradeCharacter(*Item<Inventory::CharacterInfo>("Sprout")));
+    ads.closed(KX::Ads::AdsResult::Success);
+    EXPECT_EQ(inventory->characters()[0]->level, 3);
+}
 
 TEST_F(Prices, ArePaidEachInItsWay) {
     struct UnknownPrice : Object, virtual IPrice {};

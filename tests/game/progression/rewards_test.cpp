@@ -77,6 +77,40 @@ TEST_F(RewardsTest, WaitInTheQueueAndAreGivenOnce) {
     EXPECT_EQ(Amount("Coins"), 115);
 }
 
+TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
+    AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(true);
+    auto transaction = AppTransaction::Create("Quest", "q1", true);
+    RewardListStep::Queue(RewardGeneratorUtils::GenerateRewards("Two")->rewardItems(), *transaction);
+    transaction->Complete();
+    Background::WaitForWork();
+    std::string file = File(), known = R"({"type":"currency","item":"Coins","amount":10})";
+    ASSERT_NE(file.find(known), std::string::npos);
+    const std::string others[] = {R"({"type":"comet","tail":3})", R"({"type":"currency","item":"Moons","amount":4})",
+                                  R"({"type":"item","item":{"type":"item","id":"x","rarityInfo":"Plain","info":"GoneHat"}})"};
+    for (auto& other : others) file.insert(file.find(known), other + ',');
+    std::string step = R"({"type":"parade","length":2})", steps = R"("steps":[)";
+    file.insert(file.find(steps) + steps.size(), step + ',');
+    DataFolder::Write("LocalStorage", file);
+    AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(false);
+    Log::Capture log;
+    for (int start = 0; start < 3; ++start) {
+        Login();
+        ActionQueue::ActionQueueUtils::ShowQueue();
+        Frames(10);
+        Background::WaitForWork();
+        EXPECT_EQ(Amount("Coins"), 115);
+        EXPECT_FALSE(queue->HasItems());
+    }
+    for (auto* lasting : {"\"tail\":3", "\"Moons\"", "\"GoneHat\"", "\"parade\"", "\"q1\""}) EXPECT_NE(File().find(lasting), std::string::npos) << lasting;
+    Korvastel::Test::AddItem("Moons", R"({"class":"CurrencyInfo","componentTypeName":"Korvastel.KX.Economy.BaseCurrencyComponent,Korvastel.KX"})");
+    DB::DBList::Clear();
+    DBComponentRegistry::AddComponent(*Item("Moons"), Make<Economy::BaseCurrencyComponent>());
+    Login();
+    ActionQueue::ActionQueueUtils::ShowQueue();
+    Frames(10);
+    EXPECT_EQ(Amount("Moons"), 4);
+}
+
 TEST_F(RewardsTest, OfAnAnswerOfTheServerAreQueued) {
     auto answer = Make<RewardGeneratorBalance>();
     answer->AddData(Json::Hash::FromString(R"({"rewards":[{"id":"Gift","items":[{"minAmount":1,"maxAmount":1,"type":"reward","item":"Two"}]},{"id":"Two"}]})"));

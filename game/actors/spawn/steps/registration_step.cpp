@@ -32,9 +32,11 @@ public:
     int32_t revives = 0; // still to be offered
     void Death() override {
         constexpr float farewell = 2; // seconds
+        if (_isAsked) return; // he can't die more than that
         auto* offer = revives > 0 ? AppComponentRegistry::Get<IReviveOffer>() : nullptr;
         if (offer) {
             --revives;
+            _isAsked = true;
             return offer->AskForRevive({this, &PlayerDeathHandler::HandleAnswer});
         }
         HandleDeath();
@@ -42,6 +44,7 @@ public:
     }
 private:
     void HandleAnswer(bool isRevived) {
+        _isAsked = false;
         if (isRevived) return HandleRevive();
         HandleDeath();
         PlayerDeath();
@@ -56,6 +59,7 @@ private:
         session->result->PlayerDeath();
         session->FinishSession();
     }
+    bool _isAsked = false;
 };
 
 // Who goes without dying leaves nothing behind either.

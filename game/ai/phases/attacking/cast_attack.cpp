@@ -8,7 +8,6 @@
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/deal_damage.h"
-#include "game/combat/projectiles/projectile_hit.h"
 #include "game/combat/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
@@ -34,11 +33,11 @@ protected:
             auto launch = cast.Create(&actor, actor.faction(), static_cast<float>(damageData.initialValue),
                                       {Make<FactionHitFilter>(actor.faction())}, point, rotation);
             launch->maxDistance = distance;
-            launch->Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerDealDamage>()));
+            launch->Add(Make<HitHandlerDealDamage>());
             if (lifetime <= 0) {
                 auto once = Make<OnceHitFilter>();
                 launch->AddFilter(once);
-                launch->Add(HitUtils::ToProjectileHitHandler(once));
+                launch->Add(once);
             }
             manager->Create(std::move(launch));
         }

@@ -34,7 +34,7 @@ void MultiShotAttack::Attack(IBattleActor& actor, Transform& point, const Quater
     attack->attackType = damageData.attackType;
     attack->damageType = damageData.damageType;
     for (int32_t i = 0; i < projectileCount; ++i) {
-        auto step = static_cast<float>(i % 2 == 0 ? (i + 1) / 2 : -(i + 1) / 2); // 0, -1, 1, -2, 2
+        auto step = static_cast<float>(AttackLaunchUtils::GetFanPlace(i));
         auto launch = CreateLaunch(actor, point, damageData);
         launch->rotation = BattleMathUtils::Rotate(rotation, startAngle + angleStep * step);
         auto& element = attack->elements.emplace_back(ProjectileAttackElement{true, std::move(launch), {DefaultModifier::Shared()}});

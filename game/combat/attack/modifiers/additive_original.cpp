@@ -38,8 +38,7 @@ private:
         Vector3 step = rotation * Vector3(offset);
         if (row.launches.size() % 2 == 0) middle += step * 0.5f;
         for (size_t i = 0; i < row.launches.size(); ++i) {
-            float place = static_cast<float>((i + 1) / 2);
-            row.launches[i]->position = middle + step * (i % 2 == 0 ? place : -place);
+            row.launches[i]->position = middle + step * static_cast<float>(AttackLaunchUtils::GetFanPlace(static_cast<int32_t>(i)));
             row.launches[i]->rotation = rotation;
         }
     }

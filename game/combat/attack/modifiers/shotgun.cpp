@@ -13,8 +13,8 @@ public:
             if (!attack.elements[i].isOriginal) continue;
             for (int32_t shot = 0; shot < additiveShots; ++shot) {
                 auto copy = attack.elements[i].Copy();
-                float turn = angle * static_cast<float>((shot + 2) / 2);
-                copy.launchData->rotation = BattleMathUtils::Rotate(copy.launchData->rotation, shot % 2 == 0 ? turn : -turn);
+                float turn = -angle * static_cast<float>(AttackLaunchUtils::GetFanPlace(shot + 1));
+                copy.launchData->rotation = BattleMathUtils::Rotate(copy.launchData->rotation, turn);
                 attack.elements.push_back(std::move(copy));
             }
         }

@@ -1,7 +1,6 @@
 #include "game/actors/actors/character_controller.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/projectiles/projectile_hit.h"
 #include "game/combat/statuses/status_manager.h"
 
 // What the owner's stats add to the damage, by whom it hits and by its element: always of the initial value, so they don't compound.
@@ -65,7 +64,7 @@ public:
         for (auto& handler : CreateHandlers(initData.owner.get())) initData.Add(handler);
     }
     void Apply(ProjectileLaunchData& launchData) override {
-        for (auto& handler : CreateHandlers(launchData.owner.get())) launchData.Add(HitUtils::ToProjectileHitHandler(handler));
+        for (auto& handler : CreateHandlers(launchData.owner.get())) launchData.Add(handler);
     }
 private:
     static std::vector<std::shared_ptr<IHitHandler>> CreateHandlers(IBattleActor* owner) {

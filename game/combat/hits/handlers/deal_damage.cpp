@@ -2,16 +2,13 @@
 #include "framework/content/factory/json_table.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/events/character_events.h"
-#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 
 void HitHandlerDealDamage::HandleHit(HitData& hit) {
     if (hit.targetActor) BattleEventController::Queue(Make<DamageCharacterBattleEvent>(*hit.targetActor, hit.damage));
 }
-void ProjectileDealDamageModifier::Apply(ProjectileLaunchData& launchData) {
-    launchData.Add(HitUtils::ToProjectileHitHandler(Make<HitHandlerDealDamage>()));
-}
+void ProjectileDealDamageModifier::Apply(ProjectileLaunchData& launchData) { launchData.Add(Make<HitHandlerDealDamage>()); }
 
 KORVASTEL_TYPE(HitDealDamageModifierInfo, "Korvastel.KX") {}
 KORVASTEL_JSON(ProjectileDealDamageModifier) {}

@@ -1,5 +1,4 @@
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -7,7 +6,7 @@ void HitModifierInfo::Apply(HitInitData& initData) {
     if (auto handler = CreateHandler(initData.owner.get())) initData.Add(handler);
 }
 void HitModifierInfo::Apply(ProjectileLaunchData& launchData) {
-    if (auto handler = CreateHandler(launchData.owner.get())) launchData.Add(HitUtils::ToProjectileHitHandler(std::move(handler)));
+    if (auto handler = CreateHandler(launchData.owner.get())) launchData.Add(handler);
 }
 
 KORVASTEL_TYPE(HitModifierInfo, "Korvastel.KX") {}

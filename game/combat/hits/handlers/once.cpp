@@ -1,7 +1,6 @@
 #include "framework/content/factory/json_table.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -12,7 +11,7 @@ public:
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor*) override { return Make<OnceHitFilter>(); }
     void Apply(ProjectileLaunchData& launchData) override {
         auto once = Make<OnceHitFilter>();
-        launchData.Add(HitUtils::ToProjectileHitHandler(once));
+        launchData.Add(once);
         launchData.AddFilter(once);
     }
 };

@@ -4,6 +4,7 @@
 #include "game/battle/dispatch.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/math/battle_math_utils.h"
+#include "game/combat/attack/attack_launch.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 #include "game/combat/projectiles/projectile_effects.h"
 
@@ -64,8 +65,7 @@ public:
         if (owner) handler->faction = owner->faction();
         auto modifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences);
         for (int32_t i = 0; i < projectileCount; ++i) {
-            int32_t step = (i + 1) / 2;
-            float angle = startAngle + angleStep * static_cast<float>(i % 2 == 0 ? step : -step);
+            float angle = startAngle + angleStep * static_cast<float>(AttackLaunchUtils::GetFanPlace(i));
             handler->projectiles.push_back(
                 {projectileInfo, angle, positionOffset, modifiers, projectileSpeed, projectileLifeTime, distance, damageMultiplier});
         }

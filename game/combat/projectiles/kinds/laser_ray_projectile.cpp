@@ -55,6 +55,7 @@ void LaserRayProjectile::DoLaunch() {
             BattleMathUtils::SetHeight(hit.point, HitUtils::CalculateHitHeight(BattleMathUtils::GetHeight(castFrom), hit.hitActor.get()));
         travel.traveledDistance += (hit.point - from).xy().magnitude();
         auto result = helper().Hit(*this, hit);
+        if (!isOn()) return; // taken back inside its own hit
         drawEnd = (facing() - direction).magnitude() < 0.00001f;
         // Whoever has called the hit off without turning the beam would do so for ever.
         if (result.ignoreHit && drawEnd && hit.hitSceneObject) componentStorage().Add(Make<SceneObjectHitFilter>(*hit.hitSceneObject), 0);

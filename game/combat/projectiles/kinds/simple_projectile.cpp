@@ -1,10 +1,6 @@
 #include "game/combat/projectiles/kinds/simple_projectile.h"
-#include "framework/content/components/app_component_registry.h"
-#include "game/combat/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
-
-using AppComponents::AppComponentRegistry;
 
 void SimpleProjectile::SetScale(float scale) {
     _scale = scale;
@@ -20,13 +16,9 @@ void SimpleProjectile::Initialize(ProjectileSpawnProcess& spawnProcess) {
     _projectileHelper.Shot(*this);
 }
 
-void SimpleProjectile::OnSwitchOn() {
-    if (auto* manager = AppComponentRegistry::Get<ProjectileManager>()) manager->Register(*this);
-}
 void SimpleProjectile::OnSwitchOff() {
     SetScale(1);
-    if (auto* manager = AppComponentRegistry::Get<ProjectileManager>()) manager->Unregister(*this);
-    _projectileHelper.Clear();
+    BaseProjectile::OnSwitchOff();
 }
 
 KORVASTEL_TYPE(SimpleProjectile, "Korvastel.KX") { type.Field("radius", &SimpleProjectile::radius); }

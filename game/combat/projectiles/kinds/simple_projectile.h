@@ -1,29 +1,23 @@
 #pragma once
+#include "game/combat/projectiles/base_projectile.h"
 #include "game/combat/projectiles/projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 
 // The base of all kinds of shots: one stands on the root of each template. A kind says which parts make it what it is.
-class SimpleProjectile : public Component, public virtual IProjectile, public virtual IProjectileInitializer {
+class SimpleProjectile : public BaseProjectile {
 public:
+    SimpleProjectile() : BaseProjectile(_projectileHelper) {}
     float radius = 0.1f; // at scale 1
     ProjectileHelper& helper() { return _projectileHelper; }
     float GetScale() const { return _scale; }
     void SetScale(float scale);
 
-    const std::string& id() const override { return _projectileHelper.id(); }
-    SceneObject& sceneObject() const override { return Component::sceneObject(); }
-    Transform& transform() const override { return Component::transform(); }
-    Components::ComponentStorage& componentStorage() override { return _projectileHelper.componentStorage(); }
-    Stats::IAdvancedStatContainer& stats() override { return _projectileHelper.statContainer(); }
-    CharacterFaction faction() const override { return _projectileHelper.faction(); }
-
     void Initialize(ProjectileSpawnProcess& spawnProcess) override;
     void OnFixedUpdate() override { _projectileHelper.Update(*this); }
 
     void OnCreate() override { _defaultRadius = radius; }
-    void OnSwitchOn() override;
-    void OnSwitchOff() override; // back into its pool
+    void OnSwitchOff() override;
 protected:
     virtual void OnSetScale(float /*scale*/) {}
     // After the parts that every shot has. The launch belongs to the shot's passport by then.

@@ -11,14 +11,16 @@ public:
     int32_t priority() const override { return 999; }
     void Update(ProjectileUpdateData& updateData) override {
         constexpr float radiusChangeSpeed = 0.36f; // of the way between the two, a second
-        constexpr float rotationSpeed = 24;        // degrees per second
+        constexpr float rotationSpeed = 24; // degrees per second
         auto& shot = *updateData.projectileTransform;
         if (_owner) shot.setPosition(_owner->transform().position() + Vector3(BattleMathUtils::GetDirection(shot.rotation()) * _radius));
         _angle += rotationSpeed * updateData.deltaTime;
         shot.setRotation(BattleMathUtils::GetRotation(_angle));
         _radius += updateData.deltaTime * (MaxRadius - MinRadius) * radiusChangeSpeed * (_grows ? 1.f : -1.f);
-        if (_radius >= MaxRadius) _grows = false;
-        else if (_radius <= MinRadius) _grows = true;
+        if (_radius >= MaxRadius)
+            _grows = false;
+        else if (_radius <= MinRadius)
+            _grows = true;
     }
 private:
     static constexpr float MinRadius = 3, MaxRadius = 13;
@@ -30,7 +32,9 @@ private:
 
 class OrbitalMovementModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<OrbitalMovementModifier>(launchData.rotation.euler().z, launchData.owner)); }
+    void Apply(ProjectileLaunchData& launchData) override {
+        launchData.Add(Make<OrbitalMovementModifier>(launchData.rotation.euler().z, launchData.owner));
+    }
 };
 
 KORVASTEL_TYPE(OrbitalMovementModifierInfo, "Korvastel.KX") {}

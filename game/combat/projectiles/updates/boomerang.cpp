@@ -1,12 +1,11 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/battle/math/battle_math_utils.h"
-#include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/combat/projectiles/actions/keep_flying.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 
 namespace Korvastel::KX::Battle {
 
-// What would be the shot's end turns it back to its owner. Its range counts only until then.
+// What would be the shot's end turns it back to its owner. Its range counts only until then, and it has its time twice: for the way home.
 class BoomerangProjectileComponent : public Object,
                                      public virtual IProjectileUpdateHandler,
                                      public virtual IProjectileHitHandler,
@@ -22,7 +21,10 @@ public:
         auto& parts = hit.projectile->componentStorage();
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
         for (auto* range : parts.GetComponents<ProjectileRangeComponent>()) parts.Remove(range);
+        for (auto* life : parts.GetComponents<ProjectileLifeTimeComponent>()) life->lifeTime *= 2;
         hit.keepAlive = true;
+        // It still touches him in the next step, which would be its end.
+        if (auto* character = KeepFlying::TargetCharacter(hit)) KeepFlying::PassThrough(hit, character->sceneObject());
         Face(hit.projectile->transform(), ownerPosition() - hit.point.xy());
     }
     void Update(ProjectileUpdateData& updateData) override {

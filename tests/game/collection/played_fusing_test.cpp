@@ -1,0 +1,40 @@
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/inventory/open_slot_menu_step.h"
+#include "tests/game/battle/played_game.h"
+
+namespace Korvastel::KX::Inventory {
+
+using Korvastel::Test::Frames;
+using Transactions::AppTransaction;
+
+// In the game's own screens.
+class PlayedFusing : public Korvastel::Test::PlayedGame {};
+
+TEST_F(PlayedFusing, IsShownAndLeadsToTheThing) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(60);
+    auto* inventory = AppComponentRegistry::Get<InventoryController>();
+    auto* hat = DB::DBList::GetItem<VirtualInventoryItemInfo>("AcornHat", true);
+    ItemPtr item;
+    for (int count = 0; count < 3; ++count) inventory->AddItem(item = CreateItem<VirtualInventoryItem>(hat, DB::DBList::GetItem<RarityInfo>("Plain", true)));
+    ASSERT_TRUE(AppComponentRegistry::Get<InventoryFuseController>()->AutoFuseItem(item));
+    auto made = inventory->items().back();
+    auto transaction = AppTransaction::Create();
+    auto step = Make<ActionQueue::Steps::OpenInventorySlotMenuStep>();
+    step->slotInfo = hat->slotInfo;
+    step->inventoryItemId = made->id();
+    auto queued = Make<ActionQueue::ActionQueueDefaultItem>();
+    queued->steps.push_back(step);
+    ActionQueue::ActionQueueUtils::AddQueueItem(queued, *transaction);
+    transaction->Complete();
+    ASSERT_TRUE(Wait("FuseResult"));
+    Frames(80);
+    EXPECT_FALSE(Form("ThingMenu"));
+    Press("FuseResult", "Take");
+    ASSERT_TRUE(Wait("ThingMenu"));
+    EXPECT_TRUE(Wait("FuseResult", false));
+}
+
+} // namespace Korvastel::KX::Inventory
