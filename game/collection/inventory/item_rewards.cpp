@@ -19,8 +19,8 @@ using Weapons::CharacterWeaponInfo;
 void InventoryItemRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
     if (!inventory || !isKnown()) return;
+    Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory); // before anybody who hears of it can fail
     inventory->AddItem(item);
-    Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory);
 }
 void WeaponRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
