@@ -23,8 +23,8 @@ public:
     void Apply(AppTransaction& transaction) override {
         auto* controller = AppComponentRegistry::Get<MasteryController>();
         if (!controller || !masteryInfo) return;
+        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller); // before anybody who hears of them can fail
         controller->AddMasteryBlueprints(*masteryInfo, amount);
-        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
     }
     bool IsEqual(const IRewardItem& other) const override {
         auto& same = dynamic_cast<const MasteryRewardItem&>(other);
