@@ -1,4 +1,5 @@
 #include "game/collection/crafting/craft_step.h"
+#include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
 #include "game/app/gui/gui_map.h"
@@ -45,8 +46,8 @@ void WeaponCraftStep::Select(WeaponCraftActionPool::ActionList options, int32_t 
         if (!self || self->_selectActionJob.get() != job.get()) return;
         auto selected = job->result();
         self->_selectActionJob = nullptr;
-        if (!job->hasForm) return self->_callback();
-        (self.get()->*onSelected)(selected.get());
+        auto choose = [&] { (self.get()->*onSelected)(selected.get()); };
+        if ((!job->hasForm || !Guard(self.get(), "Choose", choose)) && self) self->_callback(); // the queue goes on
     });
     job->Start();
 }
