@@ -2,6 +2,7 @@
 #include "engine/device/input.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
+#include "engine/types/types.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/actors/components/moving.h"
@@ -33,6 +34,7 @@ void PlayerBot::Act() {
     if (_player.get() != room->battleSession->playerController.get()) {
         _player = room->battleSession->playerController;
         _seen.clear();
+        FindTraps();
         _framesToDecision = 0;
     }
     if (!ActorUtils::IsAliveActor(*_player)) return Rest();
@@ -50,15 +52,19 @@ void PlayerBot::Decide(BattleRoom& room) {
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
     float least = RiskOf({});
+    // Only who stands can shoot: the longer he has run, the more he dares.
+    float effort = std::min(0.15f + 0.003f * static_cast<float>(_frame - _stoodAt), 1.2f);
     auto consider = [&](Vector2 direction) {
-        float risk = RiskOf(direction) + 0.15f - 0.5f * Dot(wish, direction);
+        float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
         least = risk;
         best = direction;
     };
     if (wish.magnitude() > 0) consider(wish);
     for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
-    best.magnitude() > 0 ? Push(best) : LetGo();
+    if (best.magnitude() > 0) return Push(best);
+    LetGo();
+    if (least < 0.5f) _stoodAt = _frame;
 }
 
 // Somebody who doesn't get on walks elsewhere for a moment.
@@ -73,6 +79,16 @@ Vector2 PlayerBot::AroundCorners(Vector2 wish) {
         if (_isHolding) return LetGo(), Vector2(); // a screen that was closing may have had the touch
     }
     return wish;
+}
+
+void PlayerBot::FindTraps() {
+    _traps.clear();
+    for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>(Search::All))
+        for (auto* collider : trap->sceneObject().AllBelow<Collider>(Search::All)) _traps.emplace_back(collider);
+    const TypeInfo* trapTrigger = Types::Find("TrapTrigger");
+    auto hurts = [&](const auto& component) { return Types::Of(*component) == trapTrigger; };
+    for (auto* collider : Scenes::FindAll<Collider>(Search::All))
+        if (std::ranges::any_of(collider->sceneObject().components(), hurts)) _traps.emplace_back(collider);
 }
 
 void PlayerBot::FindDangers() {
@@ -93,14 +109,25 @@ void PlayerBot::FindDangers() {
         Vector2 velocity = VelocityOf(*shot, 6 * BattleMathUtils::GetDirection(shot->transform().rotation()));
         _dangers.push_back({place, velocity, 0.25f + bodyRadius, 0.3f});
     }
-    for (auto* trap : Scenes::FindAll<TrapBaseDamageComponent>()) {
-        if (!Notices(*trap)) continue;
-        for (auto* collider : trap->sceneObject().AllBelow<Collider>()) _dangers.push_back({{}, {}, bodyRadius, 0.2f, collider});
-    }
+    for (auto& trap : _traps)
+        if (trap && trap->sceneObject().isActive()) _dangers.push_back({{}, {}, bodyRadius, 0.4f, trap.get()});
 }
 
 float PlayerBot::Danger::DistanceTo(Vector2 point, float time) const {
-    return ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude() - radius;
+    float distance = ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude();
+    return (shape && distance == 0 ? -WayOut(point) : distance) - radius;
+}
+
+// From within a trap to its nearest edge that lies in the room.
+float PlayerBot::Danger::WayOut(Vector2 point) const {
+    Bounds bounds = shape->bounds(), room = AppComponentRegistry::Get<CollisionManager>()->roomBounds();
+    float way = 5;
+    for (int axis : {0, 1}) {
+        auto of = [&](auto v) { return axis ? v.y : v.x; };
+        if (of(bounds.max()) < of(room.max())) way = std::min(way, of(bounds.max()) - of(point));
+        if (of(bounds.min()) > of(room.min())) way = std::min(way, of(point) - of(bounds.min()));
+    }
+    return way;
 }
 
 bool PlayerBot::Notices(const IBattleActor& actor) {
@@ -127,15 +154,20 @@ float PlayerBot::RiskOf(Vector2 direction) const {
     constexpr float step = 0.1f;
     for (float time = step; time <= _skill.foresight; time += step) {
         Vector2 next = place + direction * (_speed * step);
-        if (!map || map->IsFree(map->WorldToMapPosition(next))) place = next;
+        // Beside an obstacle he stands in its cells.
+        if (!map || map->IsFree(map->WorldToMapPosition(next)) || !map->IsFree(map->WorldToMapPosition(place))) place = next;
         else if (direction.magnitude() > 0) risk += 0.01f;
         float soon = 1 - 0.6f * time / _skill.foresight;
+        float worst = 0; // a crowd hurts no more than one of them
         for (auto& danger : _dangers) {
             float distance = danger.DistanceTo(place, time);
-            if (distance < 0) risk += soon * (1 - distance);
-            else if (distance < danger.margin) risk += 0.15f * soon * (1 - distance / danger.margin);
+            if (distance < 0) worst = std::max(worst, 1 - distance);
+            else if (distance < danger.margin) worst = std::max(worst, 0.15f * (1 - distance / danger.margin));
         }
+        risk += soon * worst;
     }
+    for (int i = 0; map && i < 8; ++i) // corners are easily entered and hard to leave
+        if (!map->IsFree(map->WorldToMapPosition(place + 1.3f * BattleMathUtils::GetDirection(45.f * static_cast<float>(i))))) risk += 0.05f;
     return risk;
 }
 

@@ -29,8 +29,10 @@ private:
         float margin;  // that he would like to keep beyond that
         const Collider* shape = nullptr; // of a trap: in place of a circle
         float DistanceTo(Vector2 point, float time) const;
+        float WayOut(Vector2 point) const;
     };
     void Decide(KX::Battle::BattleRoom& room);
+    void FindTraps();
     void FindDangers();
     bool Notices(const KX::Battle::IBattleActor& actor);
     Vector2 VelocityOf(const KX::Battle::IBattleActor& actor, Vector2 unknown);
@@ -46,13 +48,14 @@ private:
     RandomSeries _random;
     Ref<KX::Battle::BattleCharacterController> _player;
     std::vector<Danger> _dangers; // as he saw them at the last decision
+    std::vector<Ref<Collider>> _traps; // of the room
     struct Seen {
         Vector2 place;
         int frame = 0;
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0;
+    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0;
     Vector2 _position, _stroll, _progressFrom;
     float _speed = 4;
     bool _isHolding = false;
