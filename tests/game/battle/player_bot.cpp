@@ -49,11 +49,14 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (auto* moving = ActorUtils::GetRuntimeComponent<MovingRuntimeComponent>(*_player); moving && moving->moveSpeedStat)
         _speed = moving->moveSpeedStat->value() / 100;
     FindDangers();
+    // Whoever has waited long enough runs through the spikes to the exit.
+    if (!room.result->finished) _foughtAt = _frame;
+    if (_frame - _foughtAt > 500) _dangers.clear();
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
-    float effort = std::min(0.15f + 0.003f * static_cast<float>(_frame - _stoodAt), 1.2f);
+    float effort = room.result->finished ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
     auto consider = [&](Vector2 direction) {
         float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
@@ -64,7 +67,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
     if (best.magnitude() > 0) return Push(best);
     LetGo();
-    if (least < 0.5f) _stoodAt = _frame;
+    _stoodAt += (_frame - _stoodAt) / 2; // a shot or two
 }
 
 // Somebody who doesn't get on walks elsewhere for a moment.
