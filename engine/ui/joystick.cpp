@@ -17,6 +17,7 @@ void Joystick::Reset() {
 void Joystick::OnPointerDown(const PointerEvent& event) {
     if (_pointer || !Canvas::FromScreen(event.position, rectTransform(), _start)) return;
     _pointer = event.pointer;
+    if (_hint) _hint->sceneObject().SetActive(false);
     Show(true);
 }
 void Joystick::OnDrag(const PointerEvent& event) {
@@ -41,6 +42,7 @@ void Joystick::OnSwitchOff() {
 KORVASTEL_TYPE(Joystick, "Korvastel.Engine") {
     type.Field("stick", &Joystick::_stick);
     type.Field("knob", &Joystick::_knob);
+    type.Field("hint", &Joystick::_hint);
     type.Field("range", &Joystick::_range);
     type.Field("deadZone", &Joystick::_deadZone);
     type.Method("Reset", &Joystick::Reset);

@@ -22,6 +22,7 @@ private:
     void Show(bool used) const;
 
     Ref<RectTransform> _stick, _knob; // the knob lies below the stick
+    Ref<RectTransform> _hint;         // shows what a thumb can do here, until the first touch
     float _range = 100;               // in canvas units
     float _deadZone = 0.1f;           // of the range
     std::optional<int> _pointer;      // that uses it

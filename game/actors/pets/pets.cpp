@@ -33,12 +33,10 @@ static std::shared_ptr<CharacterSpawnRequest> PetOf(const IBattleActor& owner, s
     return request;
 }
 
-std::shared_ptr<ConstantPetBattleInitializer> ConstantPetBattleInitializer::Create(CharacterInfo& petInfo) {
-    auto character = Make<Characters::CompleteCharacter>(&petInfo);
-    Stats::CharacterStatSource(*character).Apply(character->statContainer());
-    auto pet = Make<ConstantPetBattleInitializer>();
-    pet->characterSetup = std::move(character);
-    return pet;
+std::shared_ptr<ICharacterSetup> PetUtils::CreateSetup(CharacterInfo& petInfo) {
+    auto setup = Make<Characters::CompleteCharacter>(&petInfo);
+    Stats::CharacterStatSource(*setup).Apply(setup->statContainer());
+    return setup;
 }
 
 // He acts when the room starts, like everybody who is there by then.

@@ -11,12 +11,13 @@ class BattleCharacterController;
 namespace PetUtils {
 void InitPosition(IBattleActor& pet, const IBattleActor& owner); // a step away from him
 void DestroyPet(BattleCharacterController* pet, bool immediate);
+std::shared_ptr<ICharacterSetup> CreateSetup(CharacterInfo& petInfo); // with what his kind has by nature
 } // namespace PetUtils
 
 // Comes with the player's first room and stays to the end. A part of the session.
 class ConstantPetBattleInitializer : public Object, public virtual IRoomInitializer {
 public:
-    static std::shared_ptr<ConstantPetBattleInitializer> Create(CharacterInfo& petInfo); // with what his kind has by nature
+    explicit ConstantPetBattleInitializer(std::shared_ptr<ICharacterSetup> setup) : characterSetup(std::move(setup)) {}
     std::shared_ptr<ICharacterSetup> characterSetup;
     void InitializeRoom(BattleRoom& room) override;
     void ClearRoom(BattleRoom&) override {}

@@ -1,4 +1,5 @@
 #include "game/battle/exit/default_battle_exit.h"
+#include "engine/scene/guard.h"
 #include "framework/core/jobs/async_job_queue.h"
 #include "framework/core/jobs/async_job_utils.h"
 #include "game/app/menu/menu_loader.h"
@@ -48,12 +49,16 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
                                transfer = Ref(transfer)](const std::shared_ptr<BattleResultClaimOption>& option) {
         if (!session || std::exchange(claim->isOpen, true)) return;
         AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(option->price));
-        BattleSessionResultApplier::ApplyClaimOption(*session, option, *transaction, [claim, transfer, transferCallback](bool isPaid) {
+        auto answer = [claim, transfer, transferCallback](bool isPaid) {
             claim->isOpen = isPaid;
             if (!isPaid) return;
-            if (transfer) transfer->OnClaimed();
+            // What was paid for is taken home, whatever the screen makes of it.
+            if (transfer) Guard(transfer.get(), "OnClaimed", [&] { transfer->OnClaimed(); });
             transferCallback();
-        });
+        };
+        bool isAsked = Guard(session.get(), "ApplyClaimOption",
+                             [&] { BattleSessionResultApplier::ApplyClaimOption(*session, option, *transaction, answer); });
+        if (!isAsked) claim->isOpen = false; // he may choose again
     };
     return transfer;
 }

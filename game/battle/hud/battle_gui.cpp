@@ -1,5 +1,6 @@
 #include "game/battle/hud/battle_gui.h"
 #include "engine/math/random.h"
+#include "framework/ui/widgets/safe_area/safe_area_controller.h"
 #include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
 #include "game/actors/stats/visual_stats.h"
@@ -19,6 +20,14 @@ void BattleGUI::OnSwitchOn() {
     _guiLayer = sceneObject().GetBelow<Forms::GUISimpleLayer>();
     for (auto* layer : _layers)
         if (auto* info = layer->layerInfo()) Forms::GUIFormManager::AddLayer(*info, *layer);
+    KeepInSafeArea();
+}
+void BattleGUI::KeepInSafeArea() {
+    auto* safeArea = AppComponentRegistry::Get<Extended::SafeArea::SafeAreaController>();
+    if (!safeArea) return;
+    for (auto* layer : _layers)
+        if (auto* screens = Cast<Forms::GUIDefaultLayer>(layer)) safeArea->AddLayer(*screens);
+    safeArea->InitForm(sceneObject()); // the widgets' parents
 }
 void BattleGUI::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();

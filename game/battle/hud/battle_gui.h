@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/battle/result/battle_session_result.h"
 #include "game/battle/session/session_hooks.h"
 
@@ -74,6 +74,7 @@ public:
     void OnSwitchOn() override;
     void OnSwitchOff() override;
 private:
+    void KeepInSafeArea();
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     static void Close(const DB::DBItemReference& form);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);

@@ -87,7 +87,7 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     params->playerParams.characterSetup = CreateCharacter(settings, weapon);
     params->playerParams.weapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
     for (auto* info : settings.pets)
-        if (info) params->AddComponent(ConstantPetBattleInitializer::Create(*info), 0);
+        if (info) params->AddComponent(Make<ConstantPetBattleInitializer>(PetUtils::CreateSetup(*info)), 0);
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
     auto add = [&]<class T>(const std::vector<DB::DBItemReference>& references) {

@@ -37,20 +37,16 @@ void RoomExit::DoExit() {
 
 void RoomExitBattleEvent::Start() {
     auto* room = AppComponentRegistry::Get<BattleRoom>();
-    if (auto* exit = room ? room->componentStorage().Get<IRoomExit>() : nullptr)
-        exit->Exit(*room);
-    else
-        Log::Warning("No {0} component", "IRoomExit");
+    if (auto* exit = room ? room->componentStorage().Get<IRoomExit>() : nullptr) exit->Exit(*room);
+    else Log::Warning("No {0} component", "IRoomExit");
 }
 
 void DefaultBattleRoomExit::Exit(BattleRoom& room) {
     auto& session = *room.battleSession;
     if (session.isFinished() || std::exchange(_didExit, true)) return;
     room.InvokeRoomComponents<IRoomExitHandler>("ExitRoom", [&](IRoomExitHandler& handler) { handler.ExitRoom(room); });
-    if (session.isLastLevel())
-        FinishSession(session);
-    else
-        LoadNextRoom(session);
+    if (session.isLastLevel()) FinishSession(session);
+    else LoadNextRoom(session);
 }
 void DefaultBattleRoomExit::LoadNextRoom(BattleSession& session) { session.LoadNextRoom(); }
 void DefaultBattleRoomExit::FinishSession(BattleSession& session) {

@@ -48,18 +48,19 @@ void QueueRoomTask::Start(BattleRoom& room) {
     StartNextTask();
 }
 void QueueRoomTask::StartNextTask() {
-    _currentTask = nextTaskProvider ? nextTaskProvider() : nullptr;
-    if (_currentTask)
-        _currentTask->Start(*_room);
-    else
-        _done = true;
+    _currentTask = nullptr;
+    bool isWhole = Guard(this, "StartNextTask", [&] {
+        if (nextTaskProvider) _currentTask = nextTaskProvider();
+        if (_currentTask) _currentTask->Start(*_room);
+    });
+    if (!isWhole || !_currentTask) _done = true;
 }
 void QueueRoomTask::Update() {
     auto task = _currentTask;
     if (!task) return;
     task->Update();
     if (!task->done()) return;
-    task->Finish(*_room);
+    Guard(&task->object(), "Finish", [&] { task->Finish(*_room); });
     StartNextTask();
 }
 

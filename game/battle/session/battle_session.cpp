@@ -24,7 +24,13 @@ void BattleSession::MarkAsInitialized() {
 void BattleSession::OnRoomInitialized(BattleRoom& room) { roomInitialized(room); }
 
 void BattleSession::LoadNextRoom(const Callback<>& callback) {
-    auto roomParams = _startParams->roomProvider->GetNextRoom();
+    std::shared_ptr<BattleRoomStartParams> roomParams;
+    Guard(this, "GetNextRoom", [&] { roomParams = _startParams->roomProvider->GetNextRoom(); });
+    if (!roomParams) { // without it the player would stay where he is for ever
+        LoadingScreen::Close(_startParams->loadingScreenInfo);
+        callback();
+        return Abandon();
+    }
     auto* loadingScreen = _startParams->loadingScreenInfo;
     LoadingScreen::Open(loadingScreen, [self = Ref(this), roomParams, callback, loadingScreen] {
         auto* initializer = self ? AppComponentRegistry::Get<BattleRoomInitializer>() : nullptr;
@@ -55,10 +61,8 @@ void BattleSession::FinishSession() {
     Exit();
 }
 void BattleSession::Exit() {
-    if (auto* exit = _componentStorage.Get<IBattleExit>())
-        exit->Exit(*this);
-    else
-        Log::Warning("No {0} component", "IBattleExit");
+    if (auto* exit = _componentStorage.Get<IBattleExit>()) exit->Exit(*this);
+    else Log::Warning("No {0} component", "IBattleExit");
 }
 void BattleSession::ClearSession() {
     if (auto* initializer = AppComponentRegistry::Get<BattleRoomInitializer>()) initializer->ClearCurrentRoom();

@@ -25,7 +25,8 @@ void UpgradeHarvestBattleComponent::CompleteBattle(AppTransaction& transaction) 
         ActionQueue::ActionQueueUtils::AddQueueItem(item, transaction);
         ActionQueue::ActionQueueUtils::ShowActionQueueOnComplete(transaction);
     }
-    harvesting->battleController()->CompleteBattle(transaction);
+    auto& battles = *harvesting->battleController();
+    if (battles.battleSeed() == battleSeed) battles.CompleteBattle(transaction);
     harvesting->MarkAsChanged();
 }
 

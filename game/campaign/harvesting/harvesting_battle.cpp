@@ -26,6 +26,7 @@ std::shared_ptr<Economy::IPrice> HarvestingBattleController::price() const {
     auto price = _services.balance ? _services.balance->GetBattlePrice(_attempts) : nullptr;
     return price ? price : Make<Economy::FreePrice>();
 }
+int32_t HarvestingBattleController::battleSeed() const { return HashCode(_startedAt); }
 
 const HarvestBattleBalance* HarvestingBattleController::FindCurrentBattle() const {
     auto& battles = _services.balance->GetBattles();
@@ -54,7 +55,7 @@ bool HarvestingBattleController::StartBattle(const std::string& battleId, int32_
         Log::Error("No battle id");
         return false;
     }
-    auto request = Make<HarvestBattleRequest>(battleId, roomAmount, HashCode(_startedAt), price());
+    auto request = Make<HarvestBattleRequest>(battleId, roomAmount, battleSeed(), price());
     auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
     request->StartBattle(*transaction, [self = Ref(this), transaction](bool started) {
         if (!started) return;
@@ -142,7 +143,7 @@ std::shared_ptr<BattleStartParams> HarvestBattleRequest::CreateStartParams(const
     }
     // After the battle the player is back at the ship.
     params->AddComponent(Make<Menu::ShowGUIFormMenuInitializer>(DB::DBList::GetItem<GUI::GUIMap>().harvestFormInfo), 0);
-    params->AddComponent(Make<UpgradeHarvestBattleComponent>(), 0);
+    params->AddComponent(Make<UpgradeHarvestBattleComponent>(battleSeed), 0);
     return params;
 }
 

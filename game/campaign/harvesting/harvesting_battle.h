@@ -19,6 +19,7 @@ public:
     float timeLeft() const { return maxDuration() - duration(); }
     bool isCompleted() const { return _isCompleted; }
     std::shared_ptr<Economy::IPrice> price() const; // of the next attempt
+    int32_t battleSeed() const; // each offer has its own
 
     bool StartBattle(); // whether a start was begun
     bool StartBattle(const std::string& battleId, int32_t roomAmount);

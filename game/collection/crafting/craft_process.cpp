@@ -92,10 +92,14 @@ bool SelectWeaponCraftActionJob::StartJob() {
     auto& map = DB::DBList::GetItem<GUI::GUIMap>();
     bool areWeapons = std::all_of(options.begin(), options.end(), [](auto& option) { return Cast<SetBaseWeaponAction>(option.get()); });
     _selectionFormInfo = areWeapons ? map.weaponCraftWeaponSelectionFormInfo : map.weaponCraftActionSelectionFormInfo;
-    if (options.empty() || !_selectionFormInfo) {
-        DebugUtils::LogFormat(DebugLevel::Warning, options.empty() ? "No action in pool" : "There is no form to choose a craft action in");
+    if (options.empty()) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "No action in pool");
         _selectionFormInfo = nullptr;
         OnCompleted();
+        return true;
+    }
+    if (!_selectionFormInfo) {
+        HandleMissingForm();
         return true;
     }
     Forms::GUIFormManagerUtils::SimpleOpenParams params;
@@ -106,6 +110,9 @@ bool SelectWeaponCraftActionJob::StartJob() {
                                      if (self) self->HandleFormCallback(selected);
                                  }));
     params.restartAppearanceOnRefresh = params.restartViews = true;
+    params.callback = [self = Ref(this)](Forms::GUIForm* form) {
+        if (!form && self && self->_selectionFormInfo) self->HandleMissingForm(); // else the queue would wait for ever
+    };
     Forms::GUIFormManagerUtils::SimpleOpen(params);
     return true;
 }
@@ -117,6 +124,12 @@ void SelectWeaponCraftActionJob::HandleFormCallback(const std::shared_ptr<IWeapo
         if (option != selected) pool.ReturnAction(*option);
     _result = selected;
     _selectionFormInfo = nullptr;
+    OnCompleted();
+}
+void SelectWeaponCraftActionJob::HandleMissingForm() {
+    DebugUtils::LogFormat(DebugLevel::Error, "There is no form to choose a craft action in.");
+    _selectionFormInfo = nullptr;
+    hasForm = false;
     OnCompleted();
 }
 void SelectWeaponCraftActionJob::Cancel() {

@@ -39,6 +39,7 @@ public:
     const std::shared_ptr<WeaponCraftState> state = Make<WeaponCraftState>();
     int32_t rollsUsedCount = 0;
     std::vector<ModifierRollData> modifierRolls; // by their first use
+    bool isDone = false;                         // all is chosen
 
     // The base weapons of these rarities.
     static WeaponCraftActionPool::ActionList CreateWeaponPool(const std::vector<WeaponCraftRarity>& rarities);
@@ -55,6 +56,7 @@ public:
     WeaponCraftActionPool pool;
     std::shared_ptr<WeaponCraftState> craftState;
     int32_t rollsTotalCount = 0, rollsUsedCount = 0;
+    bool hasForm = true; // false when the player could not be asked
 
     std::shared_ptr<IWeaponCraftAction> result() const override { return _result; }
     void Cancel(); // closes the form; nobody is told
@@ -62,6 +64,7 @@ protected:
     bool StartJob() override;
 private:
     void HandleFormCallback(const std::shared_ptr<IWeaponCraftAction>& selected);
+    void HandleMissingForm();
     std::shared_ptr<IWeaponCraftAction> _result;
     std::shared_ptr<SelectWeaponCraftActionTransfer> _transfer;
     Forms::GUIFormInfo* _selectionFormInfo = nullptr; // while it is open

@@ -1,4 +1,5 @@
 #include "game/collection/crafting/craft_step.h"
+#include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
 #include "game/app/gui/gui_map.h"
@@ -45,7 +46,8 @@ void WeaponCraftStep::Select(WeaponCraftActionPool::ActionList options, int32_t 
         if (!self || self->_selectActionJob.get() != job.get()) return;
         auto selected = job->result();
         self->_selectActionJob = nullptr;
-        (self.get()->*onSelected)(selected.get());
+        auto choose = [&] { (self.get()->*onSelected)(selected.get()); };
+        if ((!job->hasForm || !Guard(self.get(), "Choose", choose)) && self) self->_callback(); // the queue goes on
     });
     job->Start();
 }
@@ -62,7 +64,10 @@ void WeaponCraftStep::OnWeaponSelected(IWeaponCraftAction* selected) {
 void WeaponCraftStep::RollNextModifier() {
     auto& rolls = _craftProcess->modifierRolls;
     auto roll = std::find_if(rolls.begin(), rolls.end(), [](auto& data) { return data.rollAmount > 0; });
-    if (roll == rolls.end()) return _callback();
+    if (roll == rolls.end()) {
+        _craftProcess->isDone = true;
+        return _callback();
+    }
     DebugUtils::LogFormat(DebugLevel::Log, "Roll action from pool {0} ({1} items)", roll->poolId, roll->actionPool.size());
     --roll->rollAmount;
     int32_t total = ++_craftProcess->rollsUsedCount;
@@ -82,17 +87,21 @@ void WeaponCraftStep::Clear() {
 }
 
 void WeaponCraftStep::Complete(AppTransaction& transaction) {
+    auto process = std::exchange(_craftProcess, nullptr); // once
+    if (!process) return;
     auto* inventory = AppComponentRegistry::Get<Inventory::InventoryController>();
-    if (!inventory || !_craftProcess || !_craftProcess->state->weaponInfo) return;
-    auto& state = *_craftProcess->state;
+    auto& state = *process->state;
+    // It was paid for: the player makes his weapon when there is something to make again.
+    if (!inventory || !process->isDone || !state.weaponInfo)
+        return ActionQueue::ActionQueueUtils::PostponeStep(CastShared<IActionQueueStep>(Share()), transaction);
     auto weapon = Make<InventoryCustomWeapon>();
     weapon->guid = Device::NewGuid();
     weapon->weaponId = state.weaponId;
     weapon->rarity = state.rarityInfo;
     weapon->weaponInfo = state.weaponInfo;
     weapon->customModifiers = state.customModifiers;
+    AppTransactionUtils::AddStorageChange(transaction, *inventory); // before anybody who hears of the weapon can fail
     inventory->AddItem(weapon);
-    AppTransactionUtils::AddStorageChange(transaction, *inventory);
 
     auto reward = Make<Rewards::CustomWeaponRewardItem>();
     reward->item = weapon;
@@ -109,7 +118,6 @@ void WeaponCraftStep::Complete(AppTransaction& transaction) {
     AppTransactionUtils::AddRewardSource(transaction, show->rewardItems);
     ActionQueue::ActionQueueUtils::AddQueueItemWithContext(claim, transaction, {"WeaponCraftClaim", {}}, true);
     ActionQueue::ActionQueueUtils::ShowActionQueueOnComplete(transaction);
-    _craftProcess = nullptr; // once
 }
 
 KORVASTEL_JSON(WeaponCraftStep) {

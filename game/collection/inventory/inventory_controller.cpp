@@ -90,7 +90,7 @@ void InventoryController::ChangeEquippedPart(InventorySlot& slot, const ItemPtr&
 
 void InventoryController::SetCharacter(const InventoryCharacter& character) {
     auto previous = currentCharacter();
-    if (!character.characterInfo || character.characterInfo == _equipment->characterInfo || !_characterList.CanEquipCharacter(character.characterInfo)) return;
+    if (character.characterInfo == _equipment->characterInfo || !_characterList.CanEquipCharacter(character.characterInfo)) return;
     auto transaction = AppTransaction::Create("ChangeCharacter");
     _equipment->characterInfo = character.characterInfo;
     if (previous) AppTransactionUtils::AddResourceChange(*transaction, previous->id + "_Equip", -1);

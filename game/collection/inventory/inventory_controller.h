@@ -48,7 +48,8 @@ public:
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
 private:
-    bool Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction, std::function<bool()> apply);
+    bool Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction,
+             std::function<bool()> apply);
     void ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem);
     void RemoveItemInternal(const ItemPtr& item);
     void OnItemsChanged();

@@ -19,8 +19,8 @@ using Weapons::CharacterWeaponInfo;
 void InventoryItemRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
     if (!inventory || !isKnown()) return;
+    Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory); // saved whatever the news of it leads to
     inventory->AddItem(item);
-    Transactions::AppTransactionUtils::AddStorageChange(transaction, *inventory);
 }
 void WeaponRewardItem::Apply(AppTransaction& transaction) {
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
@@ -34,7 +34,7 @@ void CharacterUnlockRewardItem::Apply(AppTransaction& transaction) {
         DebugUtils::LogFormat(DebugLevel::Warning, "Can't apply empty character unlock reward");
 }
 void RandomInventoryItemRewardItem::Apply(AppTransaction&) {
-    DebugUtils::LogFormat(DebugLevel::Error, "A random inventory item is only there for previews.");
+    DebugUtils::LogFormat(DebugLevel::Error, "Unknown {0} type: \"{1}\"", "IRewardApplier", "RandomInventoryItemRewardItem");
 }
 
 KORVASTEL_JSON(InventoryItemRewardItem) { json.Key("item", &InventoryItemRewardItem::item); }

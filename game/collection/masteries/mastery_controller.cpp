@@ -1,4 +1,5 @@
 #include "game/collection/masteries/mastery_controller.h"
+#include "engine/scene/guard.h"
 #include "framework/core/common/hash_code.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
@@ -133,7 +134,7 @@ void MasteryController::UpgradeMastery(MasteryInfo& masteryInfo) {
         AppTransactionUtils::AddResourceChange(*transaction, name + "_Level", 1);
         component->blueprintAmount -= required;
         ++component->level;
-        component->levelUp();
+        GuardEach(component->levelUp, component.get(), "levelUp"); // a failing effect must not give the price back
         self->RefreshLists();
         AppTransactionUtils::AddStorageChange(*transaction, *self);
         transaction->Complete();

@@ -23,8 +23,8 @@ public:
     void Apply(AppTransaction& transaction) override {
         auto* controller = AppComponentRegistry::Get<MasteryController>();
         if (!controller || !masteryInfo) return;
+        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller); // before anybody who hears of them can fail
         controller->AddMasteryBlueprints(*masteryInfo, amount);
-        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
     }
     bool IsEqual(const IRewardItem& other) const override {
         auto& same = dynamic_cast<const MasteryRewardItem&>(other);
@@ -65,7 +65,9 @@ class RandomMasteryRewardItem : public Object, public virtual IRewardItem {
 public:
     RarityInfo* rarityInfo = nullptr;
     int32_t amount = 0;
-    void Apply(AppTransaction&) override { DebugUtils::LogFormat(DebugLevel::Error, "A random mastery is only there for previews."); }
+    void Apply(AppTransaction&) override {
+        DebugUtils::LogFormat(DebugLevel::Error, "Unknown {0} type: \"{1}\"", "IRewardApplier", "RandomMasteryRewardItem");
+    }
     bool IsEqual(const IRewardItem& other) const override {
         return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo;
     }

@@ -24,9 +24,7 @@ public:
             Stats::StatUtils::IncreaseStatValue(stats, stat->statInfo, stat->currentValue);
         }
         _character->MarkAsChanged();
-        auto initializer = Make<Battle::ConstantPetBattleInitializer>();
-        initializer->characterSetup = _character;
-        battleStartParams.AddComponent(initializer, 0);
+        battleStartParams.AddComponent(Make<Battle::ConstantPetBattleInitializer>(_character), 0);
     }
 private:
     std::shared_ptr<Characters::CompleteCharacter> _character = Make<Characters::CompleteCharacter>();

@@ -82,6 +82,7 @@ void WeaponBalanceContainer::Reload(const HashPtr& data) {
             StatModifierOrder order{};
             try {
                 order = Utils::EnumUtils::EnumFromName<StatModifierOrder>(row.order, true);
+                Stats::StatCalculation().AddModifier(row.value, order); // a number may stand for none of them
             } catch (const std::exception&) {
                 DebugUtils::LogFormat(DebugLevel::Error,
                                       "Weapon modifier \"{0}\" has a stat of the unknown order \"{1}\", which is left out.", modifier->id,

@@ -42,8 +42,9 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     back->owner = &projectile.transform();
     auto layers = Make<LayerHitFilter>();
     layers->ignoreLayerMask = {1u << BattleLayers::HalfObstacle()};
-    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{
-             back, layers, Shared<ProjectileHitEffect>(), Shared<AbsorberProjectileHitPreModifier>(), Shared<ActorProjectileHitPreModifier>()})
+    for (const ObjectPtr& part :
+         std::initializer_list<ObjectPtr>{back, layers, Shared<ProjectileHitEffect>(), Shared<AbsorberProjectileHitPreModifier>(),
+                                          Shared<ActorProjectileHitPreModifier>()})
         componentStorage().Add(part, 0);
     for (auto* handler : componentStorage().GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }

@@ -91,9 +91,9 @@ static void AddStorageChange(Transactions::AppTransaction& transaction) {
 void CurrencyUtils::Earn(const CurrencyInfo* currency, int32_t amount, Transactions::AppTransaction& transaction) {
     auto* component = Find(currency);
     if (!component || amount < 1) return;
-    component->Change(amount);
     AddStorageChange(transaction);
     if (auto* history = AppComponentRegistry::Get<CurrencyStatsHistory>()) history->AddEarnedStats(currency->name(), amount);
+    component->Change(amount);
 }
 bool CurrencyUtils::Spend(const CurrencyInfo* currency, int32_t amount, Transactions::AppTransaction& transaction) {
     if (amount < 1) return true;

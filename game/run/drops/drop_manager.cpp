@@ -12,10 +12,12 @@ namespace {
 
 class PlayerDropInitialize final : public Object, public virtual IBattleCharacterInitializer {
 public:
-    explicit PlayerDropInitialize(std::shared_ptr<Result::BattleCollectedCurrencyComponent> component) : currencyComponent(std::move(component)) {}
+    explicit PlayerDropInitialize(std::shared_ptr<Result::BattleCollectedCurrencyComponent> component)
+        : currencyComponent(std::move(component)) {}
     std::shared_ptr<Result::BattleCollectedCurrencyComponent> currencyComponent;
     void Init(CharacterSpawnProcess& process) override {
-        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<ActorDropCollectComponent>(*process.characterController).currencyComponent = currencyComponent;
+        if (process.isPlayer())
+            ActorUtils::AddRuntimeComponent<ActorDropCollectComponent>(*process.characterController).currencyComponent = currencyComponent;
     }
 };
 

@@ -12,7 +12,7 @@ public:
 };
 
 void PetBattleStartParamsModifier::Apply(BattleStartParams& battleStartParams) {
-    if (petInfo) battleStartParams.AddComponent(ConstantPetBattleInitializer::Create(*petInfo), 0);
+    if (petInfo) battleStartParams.AddComponent(Make<ConstantPetBattleInitializer>(PetUtils::CreateSetup(*petInfo)), 0);
 }
 
 KORVASTEL_JSON(PetBattleStartParamsModifier) { json.Key("characterInfo", &PetBattleStartParamsModifier::petInfo).Needed(); }

@@ -83,9 +83,14 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
 
     ASSERT_TRUE(Wait("MenuForm"));
     Frames(60);
-    Press(At("MenuForm", "Music"));
-    Press(At("MenuForm", "ListItem_2"));
-    EXPECT_EQ(TextOf("Music"), "Музыка");
+    Press(At("MenuForm", "Settings"));
+    ASSERT_TRUE(Wait("SettingsForm"));
+    Frames(30);
+    Press(At("SettingsForm", "Music"));
+    Press(At("SettingsForm", "ListItem_2"));
+    EXPECT_EQ(TextOf("SetOut"), "В путь");
+    Press(At("SettingsForm", "Close"));
+    ASSERT_TRUE(Wait("SettingsForm", false));
     Press(At("MenuForm", "Rest"));
     EXPECT_TRUE(Wait("ShortMessage"));
     Screen::SetSafeArea({0, 0, 720, 1200});
@@ -97,7 +102,7 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     Open();
     Start();
     ASSERT_TRUE(Wait("StartForm", false));
-    EXPECT_EQ(TextOf("Music"), "Музыка");
+    EXPECT_EQ(TextOf("SetOut"), "В путь");
     EXPECT_TRUE(AppComponentRegistry::Get<Sound::MusicController>()->mute().mute());
     statistics = AppComponentRegistry::Get<Statistics::ProfileStatistics>();
     EXPECT_EQ(statistics->sessionCount(), 2);

@@ -204,6 +204,19 @@ TEST_F(PlayedBattle, CanBeWonWhileThePlayerRests) {
     EXPECT_EQ(Time::scale(), 1);
 }
 
+TEST_F(PlayedBattle, GoesNoFurtherWhenThePlayerDiesOnHisWay) {
+    StartBattle();
+    Ref<BattleRoom> room = Room();
+    auto& session = *AppComponentRegistry::Get<BattleSession>();
+    session.LoadNextRoom(); // its screen has yet to open
+    session.result->PlayerDeath();
+    session.FinishSession();
+    ASSERT_TRUE(Wait("BattleResult"));
+    Frames(60);
+    EXPECT_TRUE(room);
+    EXPECT_FALSE(Form("LoadingForm"));
+}
+
 TEST_F(PlayedBattle, LeavesNothingBehind) {
     auto die = [] { ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController); };
     const std::function<void()> ends[] = {die, &BattleSessionUtils::Exit, [&] {

@@ -113,7 +113,17 @@ TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
     auto params = Make<BattleRoomStartParams>();
     auto cannotBegin = Make<Task>(), cannotEnd = Make<Task>(), last = Make<Task>();
     cannotBegin->startFails = cannotEnd->finishFails = true;
-    for (auto& task : {cannotBegin, cannotEnd, last}) params->componentStorage.Add(task);
+    auto chain = Make<QueueRoomTask>();
+    std::vector links{cannotEnd, cannotBegin};
+    chain->nextTaskProvider = [&links] {
+        auto next = links.front();
+        links.erase(links.begin());
+        return next;
+    };
+    params->componentStorage.Add(cannotBegin);
+    params->componentStorage.Add(cannotEnd);
+    params->componentStorage.Add(chain);
+    params->componentStorage.Add(last);
     auto& room = AppComponentRegistry::Get<BattleRoomInitializer>()->CreateRoom(Session(), params);
     auto& tasks = room.componentStorage().Need<BattleRoomTaskUpdater>();
     Log::Capture log;
@@ -176,6 +186,22 @@ TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
     EXPECT_FALSE(result->isCompleted);
     Frames(60);
     EXPECT_TRUE(result->isCompleted);
+}
+
+TEST_F(Rooms, ThatCannotBeMadeEndTheBattle) {
+    class NoRooms : public SimpleRoomProvider {
+    public:
+        NoRooms() { SetRoomCount(3); }
+    protected:
+        std::shared_ptr<BattleRoomStartParams> CreateRoom(int32_t) override { throw std::logic_error("The pool has no room"); }
+    };
+    Start();
+    auto result = Session().result;
+    Session().startParams().roomProvider = Make<NoRooms>();
+    Log::Capture log;
+    Session().LoadNextRoom();
+    Frames(2);
+    EXPECT_TRUE(result->isGiveUp);
 }
 
 TEST_F(Rooms, HoldSomethingToHealNowAndThen) {

@@ -85,6 +85,7 @@ TEST_F(HarvestingTest, GoesOnWhenTheClockWasSetBack) {
 
 TEST_F(HarvestingTest, OffersAnotherBattleEachDayAndGrowsWithEachVictory) {
     EXPECT_EQ(BattleId(), "A");
+    int32_t yesterday = harvesting->battleController()->battleSeed();
     SetTime(86401);
     Frames(3);
     EXPECT_EQ(BattleId(), "B");
@@ -95,7 +96,7 @@ TEST_F(HarvestingTest, OffersAnotherBattleEachDayAndGrowsWithEachVictory) {
     AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(true);
     Battle::BattleSessionResult result;
     auto transaction = AppTransaction::Create("BattleResult");
-    UpgradeHarvestBattleComponent upgrade;
+    UpgradeHarvestBattleComponent upgrade(harvesting->battleController()->battleSeed());
     result.PlayerDeath();
     upgrade.HandleResult(result, *transaction);
     EXPECT_EQ(harvesting->currentLevel(), 1);
@@ -112,6 +113,11 @@ TEST_F(HarvestingTest, OffersAnotherBattleEachDayAndGrowsWithEachVictory) {
     ASSERT_EQ(better.size(), 1u);
     EXPECT_FALSE(better[0]->isNew);
     EXPECT_EQ(better[0]->min, 30);
+
+    Reload("{}");
+    UpgradeHarvestBattleComponent(yesterday).HandleResult(result, *transaction); // fought past midnight
+    EXPECT_EQ(harvesting->currentLevel(), 2);
+    EXPECT_FALSE(harvesting->battleController()->isCompleted());
 
     Reload(R"({"level":9})"); // the balance has fewer by now
     EXPECT_TRUE(harvesting->isMaxLevel());

@@ -1,8 +1,8 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/collection/crafting/craft_process.h"
-#include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/crafting/craft_step.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
+#include "tests/game/economy/owner_test.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 
@@ -65,6 +65,42 @@ TEST(WeaponCraftActionPool, OffersEachActionOnceAndTheSameForASeed) {
         EXPECT_EQ(drawn, "023");
     }
     EXPECT_EQ(draw(7, {0, 0}), "---");
+}
+
+// Coins for blueprints, and no screens.
+class CraftTest : public Economy::OwnerTest {
+protected:
+    CraftTest() {
+        AppComponentRegistry::AddComponent(*craftBalance);
+        craftBalance->craftInputs = {{5, Make<Economy::FreePrice>(), nullptr, {{Item<RarityInfo>("Plain"), 1}}, {}}};
+        craftBalance->weapons = {{"Lantern", Item<RarityInfo>("Plain"), 1}};
+    }
+    bool Craft() {
+        bool isStarted = false;
+        WeaponCraftUtils::Craft(5, Item("Coins"), [&](bool started) { isStarted = started; });
+        return isStarted;
+    }
+    std::shared_ptr<WeaponCraftBalanceContainer> craftBalance = Make<WeaponCraftBalanceContainer>();
+};
+
+TEST_F(CraftTest, KeepsWhatWasPaidUntilTheWeaponCanBeMade) {
+    Log::Capture log;
+    ASSERT_TRUE(Craft());
+    EXPECT_EQ(Amount("Coins"), 95);
+    craftBalance->weapons.clear(); // by an update
+    for (auto* reason : {"There is no base weapon any more", "There is no form to choose a craft action in"}) {
+        Frames(5);
+        EXPECT_TRUE(log.Contains(reason));
+        EXPECT_FALSE(queue->HasItems()); // until the next start
+        storage->SaveStorageImmediate(true);
+        Login();
+        EXPECT_TRUE(queue->HasItems());
+        craftBalance->weapons = {{"Lantern", Item<RarityInfo>("Plain"), 1}};
+        ActionQueue::ActionQueueUtils::ShowQueue();
+    }
+    craftBalance->weapons.clear();
+    EXPECT_FALSE(Craft()); // nothing is taken for nothing
+    EXPECT_EQ(Amount("Coins"), 95);
 }
 
 TEST_F(PlayedBench, MakesAWeaponAlsoAfterTheGameWasLeftInTheMiddle) {

@@ -1,4 +1,5 @@
 #include "game/actors/stats/stat_utils.h"
+#include "tests/game/battle/played_game.h"
 #include "tests/game/economy/owner_test.h"
 
 namespace Korvastel::KX::Masteries {
@@ -15,6 +16,8 @@ protected:
     MasteryInfo& ears = *Item<MasteryInfo>("Ears");
     MasteryComponent& learned = *MasteryComponent::Of(roots);
 };
+
+class PlayedMasteries : public Test::PlayedGame {};
 
 } // namespace
 
@@ -60,6 +63,22 @@ TEST_F(MasteriesTest, WorkWhileTheyAreEquipped) {
     EXPECT_EQ(Health(), before);
     EXPECT_EQ(masteries->unlockedMasteries(), std::vector<MasteryInfo*>{&roots});
     EXPECT_EQ(masteries->slots().size(), 8u);
+}
+
+TEST_F(PlayedMasteries, AreAnnouncedInTheMenuWhileTheyAreNew) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    auto isAnnounced = [] {
+        Korvastel::Test::Frames(2);
+        return FindShown(*FindShown(Form("MenuForm")->sceneObject(), "Things"), "New") != nullptr;
+    };
+    auto& controller = *AppComponentRegistry::Get<MasteryController>();
+    EXPECT_FALSE(isAnnounced());
+    controller.AddMasteryBlueprints(*controller.masteries()[0], 1);
+    EXPECT_TRUE(isAnnounced());
+    controller.ClearNewStatus(controller.masteries());
+    EXPECT_FALSE(isAnnounced());
 }
 
 } // namespace Korvastel::KX::Masteries

@@ -201,6 +201,10 @@ TEST_F(Shots, ARayTurnsAtAWallAndHitsWhatStandsThere) {
     Seconds(0.3f);
     EXPECT_FALSE(ray.sceneObject().isActive());
     EXPECT_TRUE(line.positions.empty());
+
+    Shoot(Launch("Ray", {"Return"}));
+    Seconds(0.04f);
+    EXPECT_EQ(Health(behindTheHero), 80) << "it comes back from the wall as well, and past the hero";
 }
 
 TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {

@@ -37,18 +37,21 @@ void SafeAreaController::LayerHandler::InitForm(Forms::IGUIFormInfo* formInfo) {
     if (form) controller->InitForm(form->sceneObject());
 }
 
+void SafeAreaController::AddLayer(GUIDefaultLayer& layer) {
+    std::erase_if(_layerHandlers, [](auto& known) { return !known->layer; });
+    if (std::ranges::any_of(_layerHandlers, [&](auto& known) { return known->layer.get() == &layer; })) return;
+    auto handler = Make<LayerHandler>();
+    handler->layer = &layer;
+    handler->controller = this;
+    layer.afterFormShow.Add({handler.get(), &LayerHandler::InitForm});
+    layer.formCreated.Add({this, &SafeAreaController::InitForm}); // so that it doesn't jump when it has been shown
+    _layerHandlers.push_back(std::move(handler));
+}
+
 void SafeAreaController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    for (auto* layer : GUIFormManager::layers()) {
-        auto* defaultLayer = Cast<GUIDefaultLayer>(layer);
-        if (!defaultLayer) continue;
-        auto handler = Make<LayerHandler>();
-        handler->layer = defaultLayer;
-        handler->controller = this;
-        defaultLayer->afterFormShow.Add({handler.get(), &LayerHandler::InitForm});
-        defaultLayer->formCreated.Add({this, &SafeAreaController::InitForm}); // so that it doesn't jump when it has been shown
-        _layerHandlers.push_back(std::move(handler));
-    }
+    for (auto* layer : GUIFormManager::layers())
+        if (auto* defaultLayer = Cast<GUIDefaultLayer>(layer)) AddLayer(*defaultLayer);
     _subscription.Enable(*this);
     if (!provider()) setProvider(sceneObject().Get<ISafeAreaProvider>());
 }

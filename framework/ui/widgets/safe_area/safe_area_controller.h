@@ -15,6 +15,7 @@ public:
 
     void UpdateForms();
     void InitForm(SceneObject& formRoot);
+    void AddLayer(Forms::GUIDefaultLayer& layer); // for one that has come later than this
 
     void Subscribe(ISafeAreaProvider* provider) override { provider->changed().Add({this, &SafeAreaController::UpdateForms}); }
     void Unsubscribe(ISafeAreaProvider* provider) override { provider->changed().Remove({this, &SafeAreaController::UpdateForms}); }

@@ -23,8 +23,7 @@ public:
         for (auto* range : parts.GetComponents<ProjectileRangeComponent>()) parts.Remove(range);
         for (auto* life : parts.GetComponents<ProjectileLifeTimeComponent>()) life->lifeTime *= 2;
         hit.keepAlive = true;
-        // It still touches him in the next step, which would be its end.
-        if (auto* character = KeepFlying::TargetCharacter(hit)) KeepFlying::PassThrough(hit, character->sceneObject());
+        if (hit.target) KeepFlying::PassThrough(hit, *hit.target); // which it still touches: a second hit would be its end
         Face(hit.projectile->transform(), ownerPosition() - hit.point.xy());
     }
     void Update(ProjectileUpdateData& updateData) override {

@@ -1,0 +1,46 @@
+#include "engine/device/screen.h"
+#include "engine/ui/joystick.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/battle/math/battle_math_utils.h"
+#include "tests/game/battle/range_battle.h"
+
+namespace Korvastel::KX::Battle {
+
+class Hud : public Korvastel::Test::RangeBattle {
+protected:
+    static SceneObject& Menu() {
+        auto& menu = *DB::DBList::GetItem<Forms::IGUIFormInfo>("BattleMenu");
+        EXPECT_TRUE(WaitUntil([&] { return Forms::GUIFormManagerUtils::FindFormInstance(menu); }));
+        Korvastel::Test::Frames(2);
+        return Forms::GUIFormManagerUtils::FindFormInstance(menu)->sceneObject();
+    }
+    static RectTransform& RectOf(SceneObject& root, const char* path) {
+        return dynamic_cast<RectTransform&>(root.FindChild(path)->transform());
+    }
+};
+
+TEST_F(Hud, StaysClearOfTheNotch) {
+    Screen::SetSafeArea({0, 72, 720, 1136}); // 72 pixels at each end, which are 108 units
+    Start();
+    auto& window = RectOf(Menu(), "Window");
+    auto& arena = RectOf(AppComponentRegistry::Get<BattleGUI>()->sceneObject(), "World/Arena");
+    for (auto* rect : {&window, &arena}) {
+        EXPECT_EQ(rect->offsetMin(), Vector2(0, 108));
+        EXPECT_EQ(rect->offsetMax(), Vector2(0, -108));
+    }
+}
+
+TEST_F(Hud, ShowsWhereTheStickPoints) {
+    Start();
+    auto& way = RectOf(Menu(), "Thumb/Stick/Way");
+    auto& stick = *Menu().FindChild("Thumb")->Get<Joystick>();
+    Menu().FindChild("Thumb/Stick")->SetActive(true); // a finger is there
+    auto up = [&] { return BattleMathUtils::GetDirection(way.localRotation()); };
+    for (Vector2 amount : {Vector2(0.5f, 0), Vector2(-1, 0), Vector2(0, -1)}) {
+        stick.report(stick, amount);
+        EXPECT_LT((up() - amount.normalized()).magnitude(), 1e-4f);
+    }
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,51 @@
+#include "framework/content/database/db_list.h"
+#include "game/actors/components/health.h"
+#include "game/battle/session/battle_session.h"
+#include "game/battle/session/session_hooks.h"
+#include "tests/game/battle/range_battle.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+struct Danger {
+    const char* environment;
+    const char* modifier;
+};
+
+// Puts what a battle's item brings into the battle that begins.
+class Modification : public Object, public virtual IBattleInitializer {
+public:
+    explicit Modification(const char* name) : modifier(*DB::DBList::GetItem<IBattleStartParamsModifier>(name, true)) {}
+    IBattleStartParamsModifier& modifier;
+    void InitializeBattle(BattleSession& session) override {
+        auto params = Make<BattleStartParams>();
+        modifier.Apply(*params);
+        params->componentStorage.InsertComponentsTo(session.componentStorage());
+    }
+};
+
+class DangerousRooms : public Korvastel::Test::RangeBattle, public testing::WithParamInterface<Danger> {};
+
+} // namespace
+
+TEST_P(DangerousRooms, HurtWhoeverStaysThereAlone) {
+    std::string room = R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "HollowRoom", "_environmentReference": ")";
+    SetRoom((room + GetParam().environment + "\"}").c_str());
+    Resources::AddFile(
+        "Battle/Range/RangeSettings.asset.json",
+        R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"},
+                           "enemyStats": [{"statInfo": "AttackDamage", "value": 1}],
+                           "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
+    auto modification = GetParam().modifier ? Make<Modification>(GetParam().modifier) : nullptr;
+    if (modification) AppComponentRegistry::AddComponent(*modification);
+    Start();
+    auto& health = Session().playerController->componentStorage().Need<HealthRuntimeComponent>();
+    EXPECT_TRUE(WaitUntil([&] { return health.currentHealth < health.maxHealth(); }));
+    EXPECT_GT(health.currentHealth, 0);
+}
+INSTANTIATE_TEST_SUITE_P(
+    , DangerousRooms, testing::Values(Danger{"HollowFlood", nullptr}, Danger{"RuinsFever", nullptr}, Danger{"HollowCalm", "FrostyNight"}),
+    [](auto& danger) { return std::string(danger.param.modifier ? danger.param.modifier : danger.param.environment); });
+
+} // namespace Korvastel::KX::Battle
