@@ -216,6 +216,7 @@ bool PlayerBot::IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) 
 }
 
 void PlayerBot::Push(Vector2 direction) {
+    if (!_isHolding && _frame - _releasedAt < 3) return; // no thumb is faster
     if (!_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Began);
     else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
     if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
@@ -228,7 +229,10 @@ void PlayerBot::Rest() {
 }
 
 void PlayerBot::LetGo() {
-    if (_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Ended);
+    if (_isHolding) {
+        Input::FeedTouch(0, stick, Touch::Phase::Ended);
+        _releasedAt = _frame;
+    }
     _isHolding = false;
 }
 
