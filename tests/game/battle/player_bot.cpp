@@ -56,7 +56,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
-    float effort = room.result->finished ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
+    float effort = room.result->finished || wish.magnitude() > 0 ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
     auto consider = [&](Vector2 direction) {
         float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
@@ -67,7 +67,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
     if (best.magnitude() > 0) return Push(best);
     LetGo();
-    _stoodAt += (_frame - _stoodAt) / 2; // a shot or two
+    _stoodAt += (_frame - _stoodAt) / 8; // he stays for some shots
 }
 
 // Somebody who doesn't get on walks elsewhere for a moment.
@@ -183,7 +183,7 @@ Vector2 PlayerBot::FindWish(BattleRoom& room) {
     auto* target = AppComponentRegistry::Get<CharacterManager>()->GetTarget(*_player, 100);
     if (!target) return {};
     Vector2 place = target->transform().position().xy();
-    if (!IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
+    if ((place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
     return {};
 }
 
