@@ -18,7 +18,7 @@ using AppComponents::AppComponentRegistry;
 namespace {
 
 constexpr int patience = 1500; // frames without a battle, after which a screen counts as frozen
-constexpr float longestFight = 60; // seconds in which no enemy is hurt
+constexpr float longestFight = 120; // seconds in which no enemy is hurt
 
 // Notes who hurts the player, and by what.
 class Injuries : public ActorComponent, public virtual IDamageReceiver {

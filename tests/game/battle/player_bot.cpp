@@ -49,11 +49,14 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (auto* moving = ActorUtils::GetRuntimeComponent<MovingRuntimeComponent>(*_player); moving && moving->moveSpeedStat)
         _speed = moving->moveSpeedStat->value() / 100;
     FindDangers();
+    // Whoever has waited long enough runs through the spikes to the exit.
+    if (!room.result->finished) _foughtAt = _frame;
+    if (_frame - _foughtAt > 500) _dangers.clear();
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
-    float effort = std::min(0.15f + 0.003f * static_cast<float>(_frame - _stoodAt), 1.2f);
+    float effort = room.result->finished || wish.magnitude() > 0 ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
     auto consider = [&](Vector2 direction) {
         float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
@@ -64,7 +67,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     for (int i = 0; i < 16; ++i) consider(BattleMathUtils::GetDirection(22.5f * static_cast<float>(i)));
     if (best.magnitude() > 0) return Push(best);
     LetGo();
-    if (least < 0.5f) _stoodAt = _frame;
+    _stoodAt += (_frame - _stoodAt) / 8; // he stays for some shots
 }
 
 // Somebody who doesn't get on walks elsewhere for a moment.
@@ -180,7 +183,7 @@ Vector2 PlayerBot::FindWish(BattleRoom& room) {
     auto* target = AppComponentRegistry::Get<CharacterManager>()->GetTarget(*_player, 100);
     if (!target) return {};
     Vector2 place = target->transform().position().xy();
-    if (!IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
+    if ((place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
     return {};
 }
 
@@ -213,6 +216,7 @@ bool PlayerBot::IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) 
 }
 
 void PlayerBot::Push(Vector2 direction) {
+    if (!_isHolding && _frame - _releasedAt < 3) return; // no thumb is faster
     if (!_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Began);
     else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
     if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
@@ -225,7 +229,10 @@ void PlayerBot::Rest() {
 }
 
 void PlayerBot::LetGo() {
-    if (_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Ended);
+    if (_isHolding) {
+        Input::FeedTouch(0, stick, Touch::Phase::Ended);
+        _releasedAt = _frame;
+    }
     _isHolding = false;
 }
 
