@@ -54,6 +54,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (_frame - _foughtAt > 500) _dangers.clear();
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
+    if (room.result->finished && wish.magnitude() > 0 && RiskOf(wish) < 0.6f) return Push(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
     float effort = room.result->finished || wish.magnitude() > 0 ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
