@@ -39,10 +39,6 @@ class IStatValueChangeHandler : public virtual Interface {
 public:
     virtual void Handle(Stats::StatInfo* statInfo, float valueDelta) = 0;
 };
-class IGizmos : public virtual Interface {
-public:
-    virtual void OnDrawGizmos(bool isSelected) = 0;
-};
 
 // These two are told to the whole room: its services, its parts, and those of every character.
 class IActorSpawnHandler : public virtual Interface {

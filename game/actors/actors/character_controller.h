@@ -8,8 +8,12 @@ namespace Korvastel::KX::Battle {
 
 // A character of the battle: the player, his pets, enemies. It lies on the root of the character's object, and passes on what happens
 // to him to his parts.
-class BattleCharacterController : public SceneActor, public virtual IChangeable, public virtual IDamageReceiver, public virtual IDeathHandler,
-                                  public virtual IHealReceiver, public virtual IReviveHandler {
+class BattleCharacterController : public SceneActor,
+                                  public virtual IChangeable,
+                                  public virtual IDamageReceiver,
+                                  public virtual IDeathHandler,
+                                  public virtual IHealReceiver,
+                                  public virtual IReviveHandler {
 public:
     CharacterCategory category = CharacterCategory::Player;
 

@@ -39,7 +39,7 @@ public:
     const std::shared_ptr<WeaponCraftState> state = Make<WeaponCraftState>();
     int32_t rollsUsedCount = 0;
     std::vector<ModifierRollData> modifierRolls; // by their first use
-    bool isDone = false;                         // all is chosen
+    bool isDone = false; // all is chosen
 
     // The base weapons of these rarities.
     static WeaponCraftActionPool::ActionList CreateWeaponPool(const std::vector<WeaponCraftRarity>& rarities);
