@@ -54,7 +54,8 @@ bool PlayedRuns::TryPress(const char* form, std::string_view child) {
 
 // Whether one was there.
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
-    if (Form("PerkChoice")) return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
+    if (Form("PerkChoice"))
+        return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
     if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "ReviveWay")) || TryPress("ReviveOffer", "No");
     if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
     return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
@@ -77,7 +78,8 @@ std::string PlayedRuns::OpenForms() {
 }
 
 std::string PlayedRuns::Describe(BattleRoom& room) {
-    std::string text = Format("room {0} ({1}), player at {2}, finished {3}, against", room.roomIndex, room.startParams().environmentInfo ? room.startParams().environmentInfo->name() : "",
+    std::string text = Format("room {0} ({1}), player at {2}, finished {3}, against", room.roomIndex,
+                              room.startParams().environmentInfo ? room.startParams().environmentInfo->name() : "",
                               room.battleSession->playerController->transform().position().xy(), room.result->finished);
     for (auto* enemy : room.componentStorage().Need<BattleRoomEnemyListComponent>().GetAliveEnemies())
         text += Format(" {0} at {1} with {2}", enemy->sceneObject().name, enemy->transform().position().xy(),
@@ -145,13 +147,16 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         bool isFighting = room && room->result->started && room->battleSession && !room->battleSession->IsPaused();
         if (!isFighting) Background::WaitForWork();
         if (!isFighting && ++idle > patience) {
-            report.problem = "Frozen: " + (room && room->battleSession && room->battleSession->playerController ? Describe(*room) : OpenForms());
+            report.problem =
+                "Frozen: " + (room && room->battleSession && room->battleSession->playerController ? Describe(*room) : OpenForms());
             return report;
         }
         if (!isFighting) {
             bot.Rest();
             if (auto* session = AppComponentRegistry::Get<BattleSession>(); session && session->result && Form("BattleResult"))
-                report.end = session->result->isGiveUp ? RunReport::End::GivenUp : session->result->isPlayerDead ? RunReport::End::Died : RunReport::End::Won;
+                report.end = session->result->isGiveUp ? RunReport::End::GivenUp
+                             : session->result->isPlayerDead ? RunReport::End::Died
+                                                                : RunReport::End::Won;
             if (idle % 10 == 5) AnswerScreens(random, disturbance);
             if (Form("MenuForm") && !AppComponentRegistry::Get<BattleSession>() && !report.rooms.empty()) break;
             Frames();

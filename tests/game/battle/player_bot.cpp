@@ -54,9 +54,11 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (_frame - _foughtAt > 500) _dangers.clear();
     Vector2 wish = FindWish(room), best;
     if (wish.magnitude() > 0) wish = AroundCorners(wish);
+    if (room.result->finished && wish.magnitude() > 0 && RiskOf(wish) < 0.6f) return Push(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
-    float effort = room.result->finished || wish.magnitude() > 0 ? 0 : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
+    float effort = room.result->finished || wish.magnitude() > 0 ? 0
+                                                                         : std::min(0.15f + 0.004f * static_cast<float>(_frame - _stoodAt), 8.f);
     auto consider = [&](Vector2 direction) {
         float risk = RiskOf(direction) + effort - 0.5f * Dot(wish, direction);
         if (risk >= least) return;
@@ -103,7 +105,8 @@ void PlayerBot::FindDangers() {
     for (auto* shot : AppComponentRegistry::Get<ProjectileManager>()->projectiles()) {
         Vector2 place = shot->transform().position().xy();
         // His own come back from mirrors.
-        bool comesBack = Dot(BattleMathUtils::GetDirection(shot->transform().rotation()), _position - place) > 0 && (place - _position).magnitude() > 1;
+        bool comesBack = Dot(BattleMathUtils::GetDirection(shot->transform().rotation()), _position - place) > 0 &&
+                         (place - _position).magnitude() > 1;
         if ((shot->faction() == _player->faction() && !comesBack) || !Notices(*shot)) continue;
         if (auto* cast = Cast<CastDamageInRadius>(shot)) {
             _dangers.push_back({place, {}, cast->radius + bodyRadius, 0.2f});
@@ -170,7 +173,9 @@ float PlayerBot::RiskOf(Vector2 direction) const {
         risk += soon * worst;
     }
     for (int i = 0; map && i < 8; ++i) // corners are easily entered and hard to leave
-        if (!map->IsFree(map->WorldToMapPosition(place + 1.3f * BattleMathUtils::GetDirection(45.f * static_cast<float>(i))))) risk += 0.05f;
+        if (Vector2 beside = place + 1.3f * BattleMathUtils::GetDirection(45.f * static_cast<float>(i));
+            !map->IsFree(map->WorldToMapPosition(beside)))
+            risk += 0.05f;
     return risk;
 }
 
