@@ -26,9 +26,10 @@ static size_t Distance(std::string_view a, std::string_view b) {
     return last.back();
 }
 
-NearestName::NearestName(std::string_view wrong) : _wrong(Lower(wrong)), _distance(std::max<size_t>(2, wrong.size() / 3 + 1)) {}
+NearestName::NearestName(std::string_view wrong) : _written(wrong), _wrong(Lower(wrong)), _distance(std::max<size_t>(2, wrong.size() / 3 + 1)) {}
 
 void NearestName::Add(std::string_view candidate) {
+    if (candidate == _written) return; // it is there, but is something else
     size_t longer = std::max(candidate.size(), _wrong.size()), shorter = std::min(candidate.size(), _wrong.size());
     if (longer - shorter >= _distance) return;
     size_t distance = Distance(_wrong, Lower(candidate));

@@ -12,7 +12,7 @@ public:
     // The end of a message: "; did you mean \"speed\"?", or nothing when no candidate is near.
     std::string hint() const;
 private:
-    std::string _wrong, _best;
+    std::string _written, _wrong, _best;
     size_t _distance; // more than a candidate may have
 };
 
