@@ -114,7 +114,7 @@ TEST_F(StartTest, BackAsksBeforeItLeavesTheGame) {
     Preferences::SetInt("LicenseAgreement", 1);
     Log::Capture log;
     Start();
-    ASSERT_TRUE(Wait("StartForm", false));
+    ASSERT_TRUE(Wait("StartForm", false) && Wait("MenuForm"));
     auto back = [] {
         for (bool down : {true, false}) {
             Input::FeedKey(Key::Back, down);
