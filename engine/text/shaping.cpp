@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/value/utf8.h"
 #include <fribidi/fribidi.h>
+#include <numeric>
 
 namespace Korvastel::Shaping {
 
@@ -20,14 +21,36 @@ bool HasRightToLeft(std::string_view text) {
     return false;
 }
 
+bool BeginsRightToLeft(std::string_view text) {
+    for (size_t at = 0; at < text.size();)
+        if (FriBidiCharType type = fribidi_get_bidi_type(Utf8::Next(text, at)); FRIBIDI_IS_LETTER(type)) return FRIBIDI_IS_RTL(type);
+    return false;
+}
+
 std::string ForDrawing(std::string_view text, Digits digits) {
-    std::u32string letters = Utf8::Decode(text);
+    std::u32string letters = Utf8::Decode(text), visual;
+    Join(letters, digits);
+    Directions directions;
+    directions.Find(letters, true);
+    for (size_t end = letters.size();;) {
+        size_t before = end > 0 ? letters.rfind(U'\n', end - 1) : std::u32string::npos;
+        size_t start = before == std::u32string::npos ? 0 : before + 1;
+        for (int i : directions.OrderLine(start, end)) visual += letters[static_cast<size_t>(i)];
+        if (start == 0) return Utf8::Encode(visual);
+        visual += U'\n';
+        end = before;
+    }
+}
+
+void Join(std::u32string& text, Digits digits) {
     std::vector<Diacritic> diacritics;
-    RemoveDiacritics(letters, diacritics);
-    JoinLetters(letters, digits);
-    RestoreDiacritics(letters, diacritics);
-    ToVisualOrder(letters);
-    return Utf8::Encode(letters);
+    RemoveDiacritics(text, diacritics);
+    JoinLetters(text, digits);
+    RestoreDiacritics(text, diacritics);
+    std::erase(text, FRIBIDI_CHAR_FILL);
+    constexpr char32_t shadda = 0x651; // stands nearest to the letter, but is often stored behind the vowel
+    for (size_t i = 0; i < text.size(); ++i)
+        for (size_t at = i; text[at] == shadda && at > 0 && IsDiacritic(text[at - 1]); --at) std::swap(text[at], text[at - 1]);
 }
 
 void RemoveDiacritics(std::u32string& text, std::vector<Diacritic>& removed) {
@@ -71,42 +94,36 @@ void JoinLetters(std::u32string& text, Digits digits) {
             if (c >= U'0' && c <= U'9') c += (digits == Digits::Persian ? U'۰' : U'٠') - U'0';
 }
 
-static void AppendVisual(std::u32string line, std::u32string& visual) {
-    if (line.empty()) return;
-    auto length = static_cast<FriBidiStrIndex>(line.size());
-    std::vector<FriBidiCharType> types(line.size());
-    std::vector<FriBidiBracketType> brackets(line.size());
-    std::vector<FriBidiLevel> levels(line.size());
-    FriBidiParType direction = FRIBIDI_PAR_RTL;
-    fribidi_get_bidi_types(Codes(line), length, types.data());
-    fribidi_get_bracket_types(Codes(line), length, types.data(), brackets.data());
-    bool known = fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, levels.data());
-    fribidi_shape_mirroring(levels.data(), length, Codes(line));
-    // Marks stay behind their letters.
-    known =
-        known && fribidi_reorder_line(FRIBIDI_FLAG_REORDER_NSM, types.data(), length, 0, direction, levels.data(), Codes(line), nullptr);
-    if (!known) Log::Error("There is no memory to order a text from right to left.");
-    for (char32_t c : line) {
-        if (c == FRIBIDI_CHAR_FILL) continue;
-        size_t at = visual.size();
-        constexpr char32_t shadda = 0x651; // stands nearest to the letter, but is often stored behind the vowel
-        while (c == shadda && at > 0 && IsDiacritic(visual[at - 1])) --at;
-        visual.insert(at, 1, c);
+void Directions::Find(std::u32string& text, bool rightToLeft) {
+    _rightToLeft = rightToLeft;
+    _types.resize(text.size());
+    _levels.assign(text.size(), 0);
+    if (text.empty()) return;
+    auto length = static_cast<FriBidiStrIndex>(text.size());
+    std::vector<FriBidiBracketType> brackets(text.size());
+    fribidi_get_bidi_types(Codes(text), length, _types.data());
+    fribidi_get_bracket_types(Codes(text), length, _types.data(), brackets.data());
+    for (size_t start = 0, end = 0; start < text.size(); start = end) {
+        end = std::min(text.find(U'\n', start), text.size() - 1) + 1;
+        auto count = static_cast<FriBidiStrIndex>(end - start);
+        FriBidiParType direction = rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
+        if (!fribidi_get_par_embedding_levels_ex(&_types[start], &brackets[start], count, &direction, &_levels[start]))
+            Log::Error("There is no memory to order a text from right to left.");
     }
+    fribidi_shape_mirroring(_levels.data(), length, Codes(text));
 }
 
-void ToVisualOrder(std::u32string& text) {
-    std::u32string visual;
-    visual.reserve(text.size());
-    for (size_t end = text.size();;) {
-        size_t before = end > 0 ? text.rfind(U'\n', end - 1) : std::u32string::npos;
-        size_t start = before == std::u32string::npos ? 0 : before + 1;
-        AppendVisual(text.substr(start, end - start), visual);
-        if (start == 0) break;
-        visual += U'\n';
-        end = before;
-    }
-    text = std::move(visual);
+std::vector<int> Directions::OrderLine(size_t start, size_t end) const {
+    std::vector<int> order(end - start);
+    std::iota(order.begin(), order.end(), static_cast<int>(start));
+    if (order.empty()) return order;
+    // White space at the line's end gets the level of the whole text, but only while the line ends there.
+    std::vector<FriBidiLevel> levels(&_levels[start], &_levels[start] + order.size());
+    // Marks stay behind their letters.
+    if (!fribidi_reorder_line(FRIBIDI_FLAG_REORDER_NSM, &_types[start], static_cast<FriBidiStrIndex>(order.size()), 0,
+                              _rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR, levels.data(), nullptr, order.data()))
+        Log::Error("There is no memory to order a line from right to left.");
+    return order;
 }
 
 } // namespace Korvastel::Shaping

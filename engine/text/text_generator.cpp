@@ -32,6 +32,7 @@ void TextGenerator::Generate(std::string_view text, const TextSettings& settings
     if (settings.fitsSize) size = layout.FittingSize();
     layout.Break(size, settings.wraps);
     if (settings.cutsHeight) layout.CutHeight(size);
+    layout.OrderRows();
     for (int tries = 0; tries < 4 && _atlasVersion != GlyphAtlas::version(); ++tries) { // its own glyphs may have moved the others
         _atlasVersion = GlyphAtlas::version();
         Place(layout, size);

@@ -25,7 +25,8 @@ struct TextSettings {
     float smallest = 10;
     // For text in visual order that is read from right to left: it begins at its end, so the lines are filled from there.
     bool rightToLeft = false;
-    // The text comes as it is stored. One with letters from right to left is joined and put into visual order here, without its tags.
+    // The text comes as it is stored. One with letters from right to left is joined, and each of its lines put into visual order, here,
+    // without its tags. It runs as its first letter does, or from right to left where that is set.
     bool inReadingOrder = false;
 
     bool operator==(const TextSettings&) const = default;

@@ -1,5 +1,4 @@
 #include "engine/text/text_layout.h"
-#include "engine/text/shaping.h"
 #include "engine/value/parse.h"
 #include "engine/value/utf8.h"
 
@@ -26,12 +25,16 @@ void TextLayout::Read(std::string_view text, const TextSettings& settings) {
     _font = settings.font ? settings.font : &Font::Default();
     _openTags.clear();
     items.clear();
-    std::string ordered;
-    if (settings.inReadingOrder && Shaping::HasRightToLeft(text)) {
-        text = ordered = Shaping::ForDrawing(WithoutTags(text));
-        _settings.rightToLeft = true;
-        _settings.richText = false;
+    _ordersRows = settings.inReadingOrder && (settings.rightToLeft || Shaping::HasRightToLeft(text));
+    if (_ordersRows) {
+        std::string plain = WithoutTags(text);
         _openTags.clear();
+        _settings.rightToLeft |= Shaping::BeginsRightToLeft(plain);
+        std::u32string letters = Utf8::Decode(plain);
+        Shaping::Join(letters, Shaping::Digits::Kept);
+        _directions.Find(letters, _settings.rightToLeft);
+        for (char32_t letter : letters) Add(letter);
+        return;
     }
     for (size_t at = 0; at < text.size();) {
         size_t tag = _settings.richText && text[at] == '<' ? ReadTag(text.substr(at)) : 0;
@@ -116,8 +119,11 @@ void TextLayout::Add(char32_t character) {
     } else if (!IsInvisible(character)) {
         item.letter = find(character);
         item.advance = item.letter->advance;
-        if (!items.empty() && items.back().letter && items.back().letter->font == item.letter->font && item.letter->font)
-            items.back().advance += item.letter->font->Kerning(_lastCharacter, character) * item.size;
+        if (!items.empty() && items.back().letter && items.back().letter->font == item.letter->font && item.letter->font) {
+            int level = _ordersRows ? _directions.level(items.size()) : 0;
+            if (level % 2) item.advance += item.letter->font->Kerning(character, _lastCharacter); // it will stand on the left
+            else items.back().advance += item.letter->font->Kerning(_lastCharacter, character) * item.size;
+        }
     }
     item.advance *= item.size;
     _lastCharacter = character;
@@ -128,8 +134,9 @@ void TextLayout::Break(int size, bool wraps) {
     float limit = wraps && _settings.extents.x > 0 ? (_settings.extents.x + Tolerance) / static_cast<float>(size)
                                                    : std::numeric_limits<float>::infinity();
     int count = static_cast<int>(items.size());
-    // Text from right to left has its end in front, so it is walked backward.
-    auto at = [&](int i) -> const Item& { return items[static_cast<size_t>(_settings.rightToLeft ? count - 1 - i : i)]; };
+    // Text that came in visual order from right to left has its end in front, so it is walked backward.
+    bool backward = _settings.rightToLeft && !_ordersRows;
+    auto at = [&](int i) -> const Item& { return items[static_cast<size_t>(backward ? count - 1 - i : i)]; };
     rows.clear();
     for (int start = 0;;) {
         int end = start, wordsEnd = start; // behind the last white space
@@ -160,6 +167,17 @@ void TextLayout::Break(int size, bool wraps) {
         rows.push_back(row);
         start = end;
         if (!isFull && !endsLine) break;
+    }
+}
+
+void TextLayout::OrderRows() {
+    if (!_ordersRows) return;
+    std::vector<Item> read = items;
+    for (const Row& row : rows) {
+        auto start = static_cast<size_t>(_settings.rightToLeft ? static_cast<int>(items.size()) - row.end : row.start);
+        auto length = static_cast<size_t>(row.end - row.start);
+        auto place = items.begin() + row.start;
+        for (int i : _directions.OrderLine(start, start + length)) *place++ = read[static_cast<size_t>(i)];
     }
 }
 

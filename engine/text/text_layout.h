@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/shaping.h"
 #include "engine/text/text_generator.h"
 
 namespace Korvastel {
@@ -16,7 +17,7 @@ public:
         bool endsLine = false;
     };
     struct Row {
-        int start = 0, end = 0; // items
+        int start = 0, end = 0; // items, once the rows are ordered
         float width = 0; // without the white space at which it was broken
         float indent = 0; // of that white space, where it stands on the left
         float size = 0; // of its largest letters
@@ -30,6 +31,8 @@ public:
     void Break(int size, bool wraps);
     // Leaves out the rows below the settings' rectangle, but for the first.
     void CutHeight(int size);
+    // Puts the items into visual order, row by row. They can't be broken anew after that.
+    void OrderRows();
     // The largest size at which all of it stands in the settings' rectangle, without cut words.
     int FittingSize();
 
@@ -57,6 +60,8 @@ private:
     Font* _font = nullptr;
     std::vector<Tag> _openTags;
     char32_t _lastCharacter = 0;
+    bool _ordersRows = false; // the items come in the order of reading, and some run from right to left
+    Shaping::Directions _directions; // of those
 };
 
 } // namespace Korvastel

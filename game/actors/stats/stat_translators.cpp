@@ -115,4 +115,19 @@ KORVASTEL_TYPE(DataTranslatorStatList, "Korvastel.KX") {
     type.Property("mainStats", &DataTranslatorStatList::mainStats);
 }
 
+// Binds a single stat and passes nothing on: texts come from DataTranslatorStatList.
+class DataTranslatorToVisualStat : public DataTranslator {
+public:
+    PropertyDelegate statProperty;
+    DB::DBItemReference defaultStatFormatReference;
+private:
+    bool Init() override { return statProperty.Initialize<IBaseStat*>(); }
+    void GetDataSources(DataSourceList& sources) override { sources.Add(statProperty); }
+    bool PrepareData() override { return false; }
+};
+KORVASTEL_TYPE(DataTranslatorToVisualStat, "Korvastel.KX") {
+    type.Field("_statProperty", &DataTranslatorToVisualStat::statProperty).NotNull();
+    type.Field("_defaultStatFormatReference", &DataTranslatorToVisualStat::defaultStatFormatReference).ItemType<IStatFormat>();
+}
+
 } // namespace Korvastel::KX::Stats

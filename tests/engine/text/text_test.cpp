@@ -119,6 +119,29 @@ TEST_F(Text, OrdersWhatComesAsItIsStored) {
     EXPECT_EQ(generator.characterCount(), 5);
 }
 
+TEST_F(Text, OrdersEachLineByItself) {
+    struct {
+        const char *stored, *widest, *drawn;
+    } cases[] = {
+        {"قال Seven Red Wolves (نعم)", "Seven Red ﻝﺎﻗ", "Seven Red ﻝﺎﻗ\n(ﻢﻌﻧ) Wolves"},
+        {"They say نعم قال twice", "They say ﻢﻌﻧ", "They say ﻢﻌﻧ\nﻝﺎﻗ twice"},
+        {"They say نعم قال twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice"},
+    };
+    for (auto& [stored, widest, drawn] : cases) {
+        settings.inReadingOrder = false;
+        settings.extents = {std::ceil(Width(widest)) + 2, 200};
+        generator.Generate(drawn, settings);
+        auto expected = generator.vertices();
+        settings.inReadingOrder = true;
+        generator.Generate(stored, settings);
+        ASSERT_EQ(generator.vertices().size(), expected.size()) << stored;
+        for (size_t i = 0; i < expected.size(); ++i) {
+            ASSERT_EQ(generator.vertices()[i].position, expected[i].position) << stored << i;
+            ASSERT_EQ(generator.vertices()[i].uv, expected[i].uv) << stored << i;
+        }
+    }
+}
+
 TEST_F(Text, FindsStylesAndMissingCharactersInTheOtherFonts) {
     Font& font = Font::Default();
     auto owner = [&](char32_t c, FontStyle style) {

@@ -4,7 +4,7 @@
 namespace Korvastel::UI {
 
 void AdvancedText::UpdateText(std::string originalText) {
-    bool rtl = _rtl;
+    bool rtl = std::exchange(_rtl, false);
     std::string filtered = FilterText(originalText, _rtl);
     _isCustomText = filtered != originalText;
     if (std::exchange(_filteredText, filtered) != filtered || rtl != _rtl) MarkAllDirty();
@@ -26,11 +26,9 @@ std::string AdvancedText::FilterText(std::string originalText, bool& isRtl) cons
     return originalText;
 }
 
-// What a filter has put into visual order must not be ordered a second time. Everything else is, as in any text.
 TextSettings AdvancedText::GenerationSettings(Vector2 size) const {
     TextSettings settings = Text::GenerationSettings(size);
-    settings.rightToLeft = _rtl && _isCustomText;
-    settings.inReadingOrder = !settings.rightToLeft;
+    settings.rightToLeft = _rtl;
     return settings;
 }
 

@@ -7,7 +7,7 @@ namespace Korvastel::UI {
 class IAdvancedTextFilter : public virtual Interface {
 public:
     virtual bool enabled() const = 0;
-    // `isRtl` is set when the result stands in visual order and is read from right to left.
+    // `isRtl` is set when the result runs from right to left as a whole. It stays in the order of reading.
     virtual std::string FilterText(const std::string& text, bool& isRtl) = 0;
 };
 

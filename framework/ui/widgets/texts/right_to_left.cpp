@@ -21,11 +21,7 @@ void RichTextFixer::RestoreTags(std::u32string& buffer) {
 void RtlFixer::FixRtl(std::string_view input, std::u32string& output, bool farsi, TagResolveMode tagResolveMode, bool preserveNumbers) {
     output = Utf8::Decode(input);
     if (tagResolveMode != TagResolveMode::None) RichTextFixer::RemoveTags(output);
-    std::vector<Shaping::Diacritic> diacritics;
-    Shaping::RemoveDiacritics(output, diacritics);
-    Shaping::JoinLetters(output, preserveNumbers ? Shaping::Digits::Kept : farsi ? Shaping::Digits::Persian : Shaping::Digits::Arabic);
-    Shaping::RestoreDiacritics(output, diacritics);
-    Shaping::ToVisualOrder(output);
+    Shaping::Join(output, preserveNumbers ? Shaping::Digits::Kept : farsi ? Shaping::Digits::Persian : Shaping::Digits::Arabic);
     if (tagResolveMode == TagResolveMode::Fix) RichTextFixer::RestoreTags(output);
     RichTextFixer::Clear();
 }

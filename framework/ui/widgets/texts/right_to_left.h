@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/content/localisation/db_text.h"
 
-// Text from right to left, made ready for drawing: letters joined, in visual order. The steps are those of engine/text/shaping.h.
+// Text from right to left, made ready for drawing: its letters are joined. They stay in the order of reading, since only who breaks the
+// lines can order them.
 namespace Korvastel::RTL {
 
 enum class TagResolveMode { None, Remove, Fix };

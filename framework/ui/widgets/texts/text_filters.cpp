@@ -1,3 +1,4 @@
+#include "engine/text/shaping.h"
 #include "engine/value/utf8.h"
 #include "framework/ui/widgets/texts/advanced_text.h"
 #include "framework/ui/widgets/texts/right_to_left.h"
@@ -25,7 +26,7 @@ public:
         // Tags can't stay where they stood when the letters move.
         _rtlHelper.tagResolveMode = tagResolveMode == TagResolveMode::Fix ? TagResolveMode::Remove : tagResolveMode;
         _rtlHelper.UpdateText(text);
-        isRtl = _rtlHelper.hasRtl();
+        isRtl = _rtlHelper.hasRtl() && (_rtlHelper.force || Shaping::BeginsRightToLeft(_rtlHelper.text()));
         return _rtlHelper.text();
     }
     void UpdateText() {
