@@ -5,7 +5,11 @@ namespace Korvastel::KX::Battle {
 
 void BattleActionQueue::Add(std::shared_ptr<Jobs::IAsyncJob> job) {
     _queue.push_back(std::move(job));
-    if (!_routine->inProcess()) _routine->Start(*this, Run());
+    GoOn();
+}
+// Also when a run has ended: what came after its last job, before the routine was free again, would wait for ever.
+void BattleActionQueue::GoOn() {
+    if (!_queue.empty()) _routine->Start(*this, Run(), {this, &BattleActionQueue::GoOn});
 }
 Routine BattleActionQueue::Run() {
     while (!_queue.empty()) {

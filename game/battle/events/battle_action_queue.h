@@ -11,6 +11,7 @@ class BattleActionQueue : public BaseAppComponent {
 public:
     void Add(std::shared_ptr<Jobs::IAsyncJob> job);
 private:
+    void GoOn();
     Routine Run();
     std::deque<std::shared_ptr<Jobs::IAsyncJob>> _queue;
     std::shared_ptr<Utils::RoutineSingleton> _routine = Make<Utils::RoutineSingleton>();

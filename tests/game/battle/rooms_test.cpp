@@ -48,10 +48,12 @@ public:
 
 class Question : public Jobs::AsyncJob {
 public:
-    bool fails = false;
+    bool fails = false, waits = false;
+    void Answer() { OnCompleted(); }
 protected:
     bool StartJob() override {
         if (fails) throw std::runtime_error("Nobody to ask");
+        if (waits) return true;
         OnCompleted();
         return true;
     }
@@ -155,6 +157,21 @@ TEST_F(Rooms, AskTheNextQuestionWhenOneFails) {
     queue.Add(next);
     Frames(3);
     EXPECT_TRUE(next->done());
+}
+
+TEST_F(Rooms, AskWhatComesWhileTheLastQuestionEnds) {
+    auto& queue = SceneObject::Create("Queue").Add<BattleActionQueue>();
+    for (int moment = 0; moment < 4; ++moment) { // frames after the answer
+        auto first = Make<Question>(), next = Make<Question>();
+        first->waits = true;
+        queue.Add(first);
+        Frames(2);
+        first->Answer();
+        Frames(moment);
+        queue.Add(next);
+        Frames(4);
+        EXPECT_TRUE(next->done()) << moment;
+    }
 }
 
 TEST_F(Rooms, AreNotLeftByTheDead) {
