@@ -275,11 +275,7 @@ private:
     void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(source); }
     bool PrepareData() override {
         auto* info = source.GetValue<CharacterInfo*>();
-        std::shared_ptr<InventoryCharacter> found;
-        if (Controller() && info)
-            for (auto& character : Controller()->characters())
-                if (!found && character->characterInfo == info) found = character;
-        return Replace(_inventoryCharacter, found);
+        return Replace(_inventoryCharacter, Controller() ? Controller()->FindCharacter(info) : nullptr);
     }
     std::shared_ptr<InventoryCharacter> _inventoryCharacter;
 };
