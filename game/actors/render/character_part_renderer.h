@@ -17,7 +17,7 @@ namespace Korvastel::KX::Characters {
 class CharacterPartRenderer : public BaseAppComponent {
 public:
     enum class IconMode { Default, HotCache, HighDetails }; // each has icons of its own
-    using PlaceTexture = Callback<Texture*, const Rect&>;   // which part of the texture is the icon
+    using PlaceTexture = Callback<Texture*, const Rect&>; // which part of the texture is the icon
 
     Ref<Transform> pivot; // where the models stand; what they are seen by lies on its layer
     Ref<Camera> camera;
