@@ -11,6 +11,7 @@
 #include "framework/core/scene/transform_utils.h"
 #include "game/actors/characters/character_utils.h"
 #include "game/actors/characters/visual_character_view.h"
+#include "game/actors/render/awaiting_request_queue.h"
 
 namespace Korvastel::KX::Characters {
 

@@ -1,10 +1,8 @@
 #pragma once
 #include "engine/graphics/light.h"
 #include "framework/content/components/base_app_component.h"
-#include "framework/core/jobs/async_job.h"
 #include "framework/core/render/texture_atlas.h"
 #include "game/actors/characters/character_setup.h"
-#include "game/actors/render/awaiting_request_queue.h"
 #include "game/actors/render/camera_offsets.h"
 
 namespace Korvastel {
