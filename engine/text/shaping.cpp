@@ -27,21 +27,6 @@ bool BeginsRightToLeft(std::string_view text) {
     return false;
 }
 
-std::string ForDrawing(std::string_view text, Digits digits) {
-    std::u32string letters = Utf8::Decode(text), visual;
-    Join(letters, digits);
-    Directions directions;
-    directions.Find(letters, true);
-    for (size_t end = letters.size();;) {
-        size_t before = end > 0 ? letters.rfind(U'\n', end - 1) : std::u32string::npos;
-        size_t start = before == std::u32string::npos ? 0 : before + 1;
-        for (int i : directions.OrderLine(start, end)) visual += letters[static_cast<size_t>(i)];
-        if (start == 0) return Utf8::Encode(visual);
-        visual += U'\n';
-        end = before;
-    }
-}
-
 void Join(std::u32string& text, Digits digits) {
     std::vector<Diacritic> diacritics;
     RemoveDiacritics(text, diacritics);

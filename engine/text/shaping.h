@@ -17,10 +17,6 @@ bool HasRightToLeft(std::string_view text);
 // Whether the first letter is such a one. Then the text as a whole runs from right to left.
 bool BeginsRightToLeft(std::string_view text);
 
-// Joined, in visual order, for lines that are not broken any further. The lines come last one first: draw them with
-// TextSettings::rightToLeft.
-std::string ForDrawing(std::string_view text, Digits digits = Digits::Kept);
-
 // Each letter in the form that joins its neighbours, still in the order of reading. It takes these steps:
 void Join(std::u32string& text, Digits digits);
 // 1. Without the marks above and below letters, since those would keep lam and alef apart.

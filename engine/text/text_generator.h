@@ -23,16 +23,13 @@ struct TextSettings {
     float tagScale = 1;      // pixels for each of the N above
     bool fitsSize = false;   // the largest size from `smallest` to `size` at which all of it fits
     float smallest = 10;
-    // For text in visual order that is read from right to left: it begins at its end, so the lines are filled from there.
-    bool rightToLeft = false;
-    // The text comes as it is stored. One with letters from right to left is joined, and each of its lines put into visual order, here,
-    // without its tags. It runs as its first letter does, or from right to left where that is set.
-    bool inReadingOrder = false;
+    bool rightToLeft = false; // as a whole, whatever its first letter is
 
     bool operator==(const TextSettings&) const = default;
 };
 
-// Sets a text into a rectangle. Characters and lines are told in visual order.
+// Sets a text into a rectangle. It comes as it is stored: one with letters from right to left is joined, and each of its lines put into
+// visual order, without its tags. Characters and lines are told in that order.
 class TextGenerator {
 public:
     struct Line {

@@ -25,7 +25,7 @@ void TextLayout::Read(std::string_view text, const TextSettings& settings) {
     _font = settings.font ? settings.font : &Font::Default();
     _openTags.clear();
     items.clear();
-    _ordersRows = settings.inReadingOrder && (settings.rightToLeft || Shaping::HasRightToLeft(text));
+    _ordersRows = settings.rightToLeft || Shaping::HasRightToLeft(text);
     if (_ordersRows) {
         std::string plain = WithoutTags(text);
         _openTags.clear();
@@ -134,9 +134,7 @@ void TextLayout::Break(int size, bool wraps) {
     float limit = wraps && _settings.extents.x > 0 ? (_settings.extents.x + Tolerance) / static_cast<float>(size)
                                                    : std::numeric_limits<float>::infinity();
     int count = static_cast<int>(items.size());
-    // Text that came in visual order from right to left has its end in front, so it is walked backward.
-    bool backward = _settings.rightToLeft && !_ordersRows;
-    auto at = [&](int i) -> const Item& { return items[static_cast<size_t>(backward ? count - 1 - i : i)]; };
+    auto at = [&](int i) -> const Item& { return items[static_cast<size_t>(i)]; };
     rows.clear();
     for (int start = 0;;) {
         int end = start, wordsEnd = start; // behind the last white space

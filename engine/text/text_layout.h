@@ -60,7 +60,7 @@ private:
     Font* _font = nullptr;
     std::vector<Tag> _openTags;
     char32_t _lastCharacter = 0;
-    bool _ordersRows = false; // the items come in the order of reading, and some run from right to left
+    bool _ordersRows = false; // some of the text runs from right to left
     Shaping::Directions _directions; // of those
 };
 

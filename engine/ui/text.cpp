@@ -46,7 +46,6 @@ TextSettings Text::GenerationSettings(Vector2 size) const {
     settings.wraps = _wraps;
     settings.cutsHeight = _cutsHeight;
     settings.richText = _richText;
-    settings.inReadingOrder = true;
     settings.tagScale = scale;
     settings.fitsSize = _fitsSize;
     settings.smallest = std::round(_smallest * scale);

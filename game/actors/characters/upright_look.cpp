@@ -8,7 +8,7 @@ namespace Korvastel::KX::Battle {
 class UprightLook : public Component {
 public:
     Ref<Transform> turn; // of a figure; may be none
-    float most = 60;     // degrees to either side
+    float most = 60; // degrees to either side
 
     void OnSwitchOn() override { Settle(); }
     void OnLateFrame() override { Settle(); }

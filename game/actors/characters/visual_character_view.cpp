@@ -55,8 +55,10 @@ void VisualCharacterView::CreatePart(const CharacterPartInfo* partInfo) {
 
 void VisualCharacterView::SetupPartComponent(CharacterPartComponent& partComponent) {
     auto& piece = partComponent.sceneObject();
-    if (auto* renderer = piece.Get<SkinnedMeshRenderer>()) SetupSkinnedMeshRenderer(*renderer, partComponent);
-    else SetupRoot(partComponent);
+    if (auto* renderer = piece.Get<SkinnedMeshRenderer>())
+        SetupSkinnedMeshRenderer(*renderer, partComponent);
+    else
+        SetupRoot(partComponent);
     piece.setLayer(sceneObject().layer());
 }
 

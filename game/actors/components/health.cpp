@@ -5,6 +5,16 @@
 
 namespace Korvastel::KX::Battle {
 
+HealthRuntimeComponent* HealthRuntimeComponent::AddTo(IBattleActor& actor) {
+    auto* stat = actor.stats().GetStat(Stats::StatUtils::Map().healthInfo);
+    if (!stat) return nullptr;
+    auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(actor, Priority);
+    health.healthStat = stat;
+    health.currentHealth = health.maxHealth();
+    health.death.Add({Cast<IDeathHandler>(&actor), &IDeathHandler::Death});
+    return &health;
+}
+
 int32_t HealthRuntimeComponent::maxHealth() const { return healthStat ? Stats::StatUtils::GetRoundValue(*healthStat) : 0; }
 float HealthRuntimeComponent::currentHealthPercent() const {
     int32_t max = maxHealth();

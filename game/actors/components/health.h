@@ -21,6 +21,9 @@ public:
     Ref<Stats::IStatValue> healthStat;
     int32_t currentHealth = 0;
 
+    // For whoever has the stat: full health, and death when it is used up. Otherwise none.
+    static HealthRuntimeComponent* AddTo(IBattleActor& actor);
+
     int32_t maxHealth() const;
     float currentHealthPercent() const; // 0 to 1
 

@@ -17,8 +17,10 @@ void MovingRuntimeComponent::Initialize() {
 void MovingRuntimeComponent::Update() {
     auto* state = actor()->componentStorage().Get<CharacterStateComponent>();
     if (!control || !state) return;
-    if (control->IsMoving()) state->ChangeState(CharacterStates::Move);
-    else if (state->state() != CharacterStates::Attack) state->ChangeState(CharacterStates::Idle);
+    if (control->IsMoving())
+        state->ChangeState(CharacterStates::Move);
+    else if (state->state() != CharacterStates::Attack)
+        state->ChangeState(CharacterStates::Idle);
 }
 
 void MovingRuntimeComponent::FixedUpdate() {

@@ -100,13 +100,9 @@ class ObstacleHealthInitializer : public Component, public virtual IBattleObstac
 public:
     void Init(ObstacleSpawnProcess& process) override {
         auto& obstacle = *process.obstacleController;
-        auto* stat = obstacle.stats().GetStat(Stats::StatUtils::Map().healthInfo);
-        if (!stat) return; // it never breaks
-        auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(obstacle, HealthRuntimeComponent::Priority);
-        health.healthStat = stat;
-        health.currentHealth = health.maxHealth();
-        health.death.Add({&obstacle, &BattleObstacleController::Death});
-        ActorUtils::AddRuntimeComponent<ObstacleHealthMaterialComponent>(obstacle).Initialize(health);
+        auto* health = HealthRuntimeComponent::AddTo(obstacle);
+        if (!health) return; // it never breaks
+        ActorUtils::AddRuntimeComponent<ObstacleHealthMaterialComponent>(obstacle).Initialize(*health);
         ActorUtils::AddRuntimeComponent<ObstacleDamageFilter>(obstacle);
     }
 };

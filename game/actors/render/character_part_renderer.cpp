@@ -11,6 +11,7 @@
 #include "framework/core/scene/transform_utils.h"
 #include "game/actors/characters/character_utils.h"
 #include "game/actors/characters/visual_character_view.h"
+#include "game/actors/render/awaiting_request_queue.h"
 
 namespace Korvastel::KX::Characters {
 
@@ -22,9 +23,12 @@ const ProcessReset reset([] { cleared = nullptr; });
 
 class CharacterPartRenderer::RenderRequest : public Object, public virtual IAwaitingRequest {
 public:
-    RenderRequest(CharacterPartRenderer& renderer, CharacterPartIconRequest request) : _renderer(&renderer), _iconRequest(std::move(request)) {}
+    RenderRequest(CharacterPartRenderer& renderer, CharacterPartIconRequest request)
+        : _renderer(&renderer), _iconRequest(std::move(request)) {}
     // Somebody else may have asked for the same icon before; then it is given now.
-    bool isAlive() override { return _renderer && !_renderer->SetFromCache(*_iconRequest.partInfo, _iconRequest.iconMode, _iconRequest.placeTexture); }
+    bool isAlive() override {
+        return _renderer && !_renderer->SetFromCache(*_iconRequest.partInfo, _iconRequest.iconMode, _iconRequest.placeTexture);
+    }
     std::shared_ptr<Jobs::IAsyncJob> GetRequestJob() override {
         return Jobs::AsyncJobUtils::JobFromAction([renderer = _renderer, request = _iconRequest] { renderer->StartRender(request); });
     }
@@ -50,9 +54,12 @@ void CharacterPartRenderer::RenderPartIcon(CharacterPartInfo& part, IconMode mod
 
 CharacterPartRenderer::Cache* CharacterPartRenderer::CacheOf(IconMode mode) {
     switch (mode) {
-    case IconMode::Default: return &_defaultCache;
-    case IconMode::HotCache: return &_hotCache;
-    case IconMode::HighDetails: return &_hdCache;
+    case IconMode::Default:
+        return &_defaultCache;
+    case IconMode::HotCache:
+        return &_hotCache;
+    case IconMode::HighDetails:
+        return &_hdCache;
     }
     return nullptr;
 }

@@ -1,10 +1,8 @@
 #pragma once
 #include "engine/graphics/light.h"
 #include "framework/content/components/base_app_component.h"
-#include "framework/core/jobs/async_job.h"
 #include "framework/core/render/texture_atlas.h"
 #include "game/actors/characters/character_setup.h"
-#include "game/actors/render/awaiting_request_queue.h"
 #include "game/actors/render/camera_offsets.h"
 
 namespace Korvastel {
@@ -17,7 +15,7 @@ namespace Korvastel::KX::Characters {
 class CharacterPartRenderer : public BaseAppComponent {
 public:
     enum class IconMode { Default, HotCache, HighDetails }; // each has icons of its own
-    using PlaceTexture = Callback<Texture*, const Rect&>;   // which part of the texture is the icon
+    using PlaceTexture = Callback<Texture*, const Rect&>; // which part of the texture is the icon
 
     Ref<Transform> pivot; // where the models stand; what they are seen by lies on its layer
     Ref<Camera> camera;

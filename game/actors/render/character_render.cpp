@@ -55,6 +55,8 @@ void CharacterRender::OnSwitchOff() {
 }
 
 KORVASTEL_TYPE(CharacterRenderProcess, "Korvastel.KX") {}
-KORVASTEL_TYPE(CharacterRender, "Korvastel.KX") { type.Field("_characterSetupTemplate", &CharacterRender::characterSetupTemplate).NotNull(); }
+KORVASTEL_TYPE(CharacterRender, "Korvastel.KX") {
+    type.Field("_characterSetupTemplate", &CharacterRender::characterSetupTemplate).NotNull();
+}
 
 } // namespace Korvastel::KX::Characters

@@ -9,7 +9,7 @@ class DataTranslatorCharacterRender : public Render::DataTranslatorSceneRenderPr
 public:
     Delegates::PropertyDelegate sourceProperty;
     std::string settingsKey; // of the render settings beside the character
-    float angle = 0;         // degrees
+    float angle = 0; // degrees
 
     // Only x counts: how far he is turned about his vertical axis.
     Vector2 rotation() const { return {angle, 0}; }
@@ -37,8 +37,10 @@ protected:
         process->SetupCharacter(*character);
         process->SetupCharacterRotation(angle);
         auto* settings = DB::DBUtils::Load<CharacterRenderSettings>(character->characterInfo(), settingsKey);
-        if (settings) process->SetupCameraOffsets(settings->renderOffsets);
-        else process->ResetCameraOffsets();
+        if (settings)
+            process->SetupCameraOffsets(settings->renderOffsets);
+        else
+            process->ResetCameraOffsets();
         return true;
     }
 private:

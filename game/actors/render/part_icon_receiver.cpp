@@ -21,9 +21,10 @@ protected:
         _rawImage->setEnabled(false);
         auto* renderer = part ? AppComponentRegistry::Find<CharacterPartRenderer>() : nullptr;
         if (!renderer) return;
-        renderer->RenderPartIcon(*part, CharacterPartRenderer::IconMode::Default, [self = Ref(this), part](Texture* texture, const Rect& uvRect) {
-            if (self && self->_currentPart == part) self->Show(texture, uvRect);
-        });
+        renderer->RenderPartIcon(*part, CharacterPartRenderer::IconMode::Default,
+                                 [self = Ref(this), part](Texture* texture, const Rect& uvRect) {
+                                     if (self && self->_currentPart == part) self->Show(texture, uvRect);
+                                 });
     }
 private:
     void Show(Texture* texture, const Rect& uvRect) {

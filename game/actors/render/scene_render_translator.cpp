@@ -57,8 +57,10 @@ bool DataTranslatorSceneRenderProcess::EnableRender() {
 
 void DataTranslatorSceneRenderProcess::RemoveRender(bool destroy) {
     if (!_renderProcess) return;
-    if (destroy) DestroyProcess(*std::exchange(_renderProcess, nullptr));
-    else if (_renderProcess->enabled()) _renderProcess->Disable();
+    if (destroy)
+        DestroyProcess(*std::exchange(_renderProcess, nullptr));
+    else if (_renderProcess->enabled())
+        _renderProcess->Disable();
 }
 
 void DataTranslatorSceneRenderProcess::OnSwitchOff() {

@@ -17,7 +17,7 @@ public:
     // In the next frame the scene is filled anew.
     void ClearCurrentRender() { _isReady = false; }
     void RemoveRender(bool destroy); // or only lets it rest
-    bool EnableRender();             // false while there is none
+    bool EnableRender(); // false while there is none
 
     void OnFrame() override;
     void OnSwitchOff() override;

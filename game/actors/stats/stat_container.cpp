@@ -4,9 +4,15 @@ namespace Korvastel::KX::Stats {
 
 void StatCalculation::AddModifier(float value, StatModifierOrder order) {
     switch (order) {
-    case StatModifierOrder::Plane: plainValue += value; return;
-    case StatModifierOrder::PercentageDelta: percentageDelta += value; return;
-    case StatModifierOrder::PercentageMultiplier: percentageMultiplier *= value; return;
+    case StatModifierOrder::Plane:
+        plainValue += value;
+        return;
+    case StatModifierOrder::PercentageDelta:
+        percentageDelta += value;
+        return;
+    case StatModifierOrder::PercentageMultiplier:
+        percentageMultiplier *= value;
+        return;
     case StatModifierOrder::Limit:
         limitValue = value;
         hasLimit = true;
@@ -63,7 +69,8 @@ void StatContainer::Add(StatModifierData&& data) {
 }
 
 void StatContainer::RemoveModifier(StatInfo* statInfo, const IStatModifier* statModifier) {
-    auto at = std::ranges::find_if(_modifiers, [&](auto& data) { return data.statInfo == statInfo && data.modifier && data.modifier.get() == statModifier; });
+    auto at = std::ranges::find_if(
+        _modifiers, [&](auto& data) { return data.statInfo == statInfo && data.modifier && data.modifier.get() == statModifier; });
     if (at == _modifiers.end()) return;
     _modifiers.erase(at);
     MarkAsChanged();
@@ -120,8 +127,10 @@ float StatContainer::CalculateValue(const StatInfo* statInfo) const {
 void StatContainer::CopyTo(const StatContainer& from, IAdvancedStatContainer& to) {
     to.Clear();
     for (auto& data : from._modifiers) {
-        if (data.modifier) to.AddModifier(data.statInfo, data.modifier, data.order);
-        else to.AddModifier(data.statInfo, data.constant, data.order);
+        if (data.modifier)
+            to.AddModifier(data.statInfo, data.modifier, data.order);
+        else
+            to.AddModifier(data.statInfo, data.constant, data.order);
     }
 }
 

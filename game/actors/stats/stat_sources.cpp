@@ -16,7 +16,8 @@ void InventoryCharacterStatSource::Apply(IAdvancedStatContainer& statContainer) 
     auto* balance = _characterInfo ? AppComponentRegistry::Get<Inventory::InventoryBalanceContainer>() : nullptr;
     auto* character = balance ? balance->GetCharacter(_characterInfo->name()) : nullptr;
     if (!character) return;
-    for (auto& stat : character->GetStats(_level)) StatUtils::AddModifier(statContainer, stat->statInfo, stat->currentValue, stat->modifierOrder);
+    for (auto& stat : character->GetStats(_level))
+        StatUtils::AddModifier(statContainer, stat->statInfo, stat->currentValue, stat->modifierOrder);
 }
 
 void WeaponStatSource::Apply(IAdvancedStatContainer& statContainer) {

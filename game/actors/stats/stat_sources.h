@@ -17,7 +17,8 @@ private:
 // What the balance gives him at a level.
 class InventoryCharacterStatSource : public Object, public virtual IStatSource {
 public:
-    InventoryCharacterStatSource(const Characters::CharacterInfo* characterInfo, int32_t level) : _characterInfo(characterInfo), _level(level) {}
+    InventoryCharacterStatSource(const Characters::CharacterInfo* characterInfo, int32_t level)
+        : _characterInfo(characterInfo), _level(level) {}
     void Apply(IAdvancedStatContainer& statContainer) override;
 private:
     const Characters::CharacterInfo* _characterInfo;

@@ -101,7 +101,8 @@ private:
             visual->statInfo = stat->info();
             visual->currentValue = stat->value();
             visual->text = format->GetValue(*stat);
-            if (stat->info() == StatUtils::Map().attackDamageInfo) visual->text = StatUtils::AddProjectileAmount(std::move(visual->text), all);
+            if (stat->info() == StatUtils::Map().attackDamageInfo)
+                visual->text = StatUtils::AddProjectileAmount(std::move(visual->text), all);
             shown.push_back(std::move(visual));
         }
         return shown;

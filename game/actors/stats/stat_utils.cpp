@@ -37,7 +37,9 @@ const StatusStats* GetStatusStats(const StatMap& statMap, const Statuses::Status
     return at == statMap.statusStats.end() ? nullptr : &*at;
 }
 
-int32_t GetDamage(IStatContainer& container, float multiplier) { return FloorToInt(GetStatValue(container, Map().attackDamageInfo) * multiplier); }
+int32_t GetDamage(IStatContainer& container, float multiplier) {
+    return FloorToInt(GetStatValue(container, Map().attackDamageInfo) * multiplier);
+}
 
 void SetDamage(IAdvancedStatContainer& container, float damage) {
     StatInfo* info = Map().attackDamageInfo;

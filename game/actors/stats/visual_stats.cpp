@@ -5,7 +5,9 @@
 
 namespace Korvastel::KX::Stats {
 
-std::string DefaultStatFormatInfo::GetValue(const IBaseStat& stat) const { return Format(customFormat, StatUtils::GetFormattedValue(*stat.info(), stat.value())); }
+std::string DefaultStatFormatInfo::GetValue(const IBaseStat& stat) const {
+    return Format(customFormat, StatUtils::GetFormattedValue(*stat.info(), stat.value()));
+}
 KORVASTEL_TYPE(DefaultStatFormatInfo, "Korvastel.KX") { type.Field("customFormat", &DefaultStatFormatInfo::customFormat); }
 
 class ItemModelIBaseStat : public Forms::Binding::ItemModelIChangeable {
@@ -39,7 +41,9 @@ public:
     MenuStat* stat() const { return GetItem<MenuStat>(); }
     StatInfo* statInfo() const { return stat() ? stat()->statInfo : nullptr; }
     bool hasDeltaValue() const { return stat() && stat()->hasDeltaValue(); }
-    template<auto field> auto Of() const { return stat() ? stat()->*field : std::remove_cvref_t<decltype(std::declval<MenuStat>().*field)>(); }
+    template<auto field> auto Of() const {
+        return stat() ? stat()->*field : std::remove_cvref_t<decltype(std::declval<MenuStat>().*field)>();
+    }
 };
 KORVASTEL_TYPE(MenuStatModel, "Korvastel.KX") {
     type.Property("stat", &MenuStatModel::stat);

@@ -31,18 +31,15 @@ void BehaviourInitializer::InitializeAI(IBattleActor& actor) {
         Log::Error("{0} has a behaviour that can't be read", actor.id());
 }
 
-void BehaviourUtils::UpdatePhase(IBehaviourPhaseBase* phase) {
-    if (auto* updatable = Cast<IUpdatable>(phase)) {
-        Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(phase));
-        updatable->Update();
-    }
+template<class T> static void Call(IBehaviourPhaseBase* phase, void (T::*method)()) {
+    auto* called = Cast<T>(phase);
+    if (!called) return;
+    if (!Profiler::on) return (called->*method)();
+    Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(phase));
+    (called->*method)();
 }
-void BehaviourUtils::FixedUpdatePhase(IBehaviourPhaseBase* phase) {
-    if (auto* updatable = Cast<IFixedUpdatable>(phase)) {
-        Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(phase));
-        updatable->FixedUpdate();
-    }
-}
+void BehaviourUtils::UpdatePhase(IBehaviourPhaseBase* phase) { Call(phase, &IUpdatable::Update); }
+void BehaviourUtils::FixedUpdatePhase(IBehaviourPhaseBase* phase) { Call(phase, &IFixedUpdatable::FixedUpdate); }
 
 static const DB::TextCheck graphs("Behaviour", &Factory::Json::CheckText<std::shared_ptr<IBehaviourPhase>>);
 

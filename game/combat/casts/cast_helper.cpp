@@ -5,7 +5,7 @@ namespace Korvastel::KX::Battle {
 
 void CastHelper::Initialize(ProjectileSpawnProcess& spawnProcess) {
     TakeLaunch(spawnProcess);
-    componentStorage().Add(Make<CooldownTableHitFilter>());
+    componentStorage().Add(SharedPart<CooldownTableHitFilter>());
 }
 
 void CastHelper::FindHits(Vector2 from, Vector2 direction, float distance, float radius) {

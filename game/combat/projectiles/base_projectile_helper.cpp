@@ -24,11 +24,9 @@ void BaseProjectileHelper::TakeLaunch(ProjectileSpawnProcess& spawnProcess) {
     damage->projectile = spawnProcess.projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    // These have no state of their own: one of each serves all.
-    static const ObjectPtr targetable = Make<CustomCharacterHitFilter>(),
-                           cooldown = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
-    for (const ObjectPtr& part :
-         std::initializer_list<ObjectPtr>{targetable, damage, cooldown, Make<ProjectilePassport>(std::move(spawnProcess.launchData))})
+    static const ObjectPtr cooldown = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
+    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{SharedPart<CustomCharacterHitFilter>(), damage, cooldown,
+                                                                  Make<ProjectilePassport>(std::move(spawnProcess.launchData))})
         _componentStorage.Add(part, 0);
 }
 

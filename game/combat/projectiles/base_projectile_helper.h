@@ -3,6 +3,12 @@
 
 namespace Korvastel::KX::Battle {
 
+// A part without a state of its own: one serves all.
+template<class T> const std::shared_ptr<T>& SharedPart() {
+    static const std::shared_ptr<T> part = Make<T>();
+    return part;
+}
+
 // What shots and area attacks have inside alike: who they are, their parts and their stats, and how those find hits and act on them. It
 // serves one after another.
 class BaseProjectileHelper {

@@ -26,12 +26,6 @@ public:
     }
 };
 
-// Parts without a state of their own serve all shots.
-template<class T> const ObjectPtr& Shared() {
-    static const ObjectPtr part = Make<T>();
-    return part;
-}
-
 } // namespace
 
 void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
@@ -43,8 +37,8 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     auto layers = Make<LayerHitFilter>();
     layers->ignoreLayerMask = {1u << BattleLayers::HalfObstacle()};
     for (const ObjectPtr& part :
-         std::initializer_list<ObjectPtr>{back, layers, Shared<ProjectileHitEffect>(), Shared<AbsorberProjectileHitPreModifier>(),
-                                          Shared<ActorProjectileHitPreModifier>()})
+         std::initializer_list<ObjectPtr>{back, layers, SharedPart<ProjectileHitEffect>(), SharedPart<AbsorberProjectileHitPreModifier>(),
+                                          SharedPart<ActorProjectileHitPreModifier>()})
         componentStorage().Add(part, 0);
     for (auto* handler : componentStorage().GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }

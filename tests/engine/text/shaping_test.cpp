@@ -1,7 +1,17 @@
 #include "engine/text/shaping.h"
+#include "engine/value/utf8.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel::Shaping {
+
+static std::string Drawn(std::string_view stored, Digits digits = Digits::Kept) {
+    std::u32string letters = Utf8::Decode(stored), line;
+    Join(letters, digits);
+    Directions directions;
+    directions.Find(letters, true);
+    for (int i : directions.OrderLine(0, letters.size())) line += letters[static_cast<size_t>(i)];
+    return Utf8::Encode(line);
+}
 
 TEST(Shaping, PutsTextFromRightToLeftIntoVisualOrder) {
     struct Case {
@@ -16,9 +26,9 @@ TEST(Shaping, PutsTextFromRightToLeftIntoVisualOrder) {
         {"12%", "12%"},
         {"", ""},
     };
-    for (auto& [stored, drawn] : cases) EXPECT_EQ(ForDrawing(stored), drawn) << stored;
-    EXPECT_EQ(ForDrawing("سن 12", Digits::Persian), "۱۲ ﻦﺳ");
-    EXPECT_EQ(ForDrawing("سن 12", Digits::Arabic), "١٢ ﻦﺳ");
+    for (auto& [stored, drawn] : cases) EXPECT_EQ(Drawn(stored), drawn) << stored;
+    EXPECT_EQ(Drawn("سن 12", Digits::Persian), "۱۲ ﻦﺳ");
+    EXPECT_EQ(Drawn("سن 12", Digits::Arabic), "١٢ ﻦﺳ");
 }
 
 TEST(Shaping, TellsWhetherATextHasLettersFromRightToLeft) {

@@ -1,4 +1,3 @@
-#include "engine/text/shaping.h"
 #include "engine/text/text_generator.h"
 #include "tests/support/scene_test.h"
 
@@ -14,6 +13,22 @@ protected:
         std::vector<int> starts;
         for (auto& line : generator.lines()) starts.push_back(line.startCharacter);
         return starts;
+    }
+    using Corners = std::vector<std::pair<Vector2, Vector2>>; // on the screen, and in the atlas
+    Corners Glyphs(std::string_view text) {
+        generator.Generate(text, settings);
+        Corners corners;
+        auto& vertices = generator.vertices();
+        for (size_t i = 0; i < vertices.size(); ++i)
+            if (vertices[i / 4 * 4].position != vertices[i / 4 * 4 + 2].position) corners.emplace_back(vertices[i].position.xy(), vertices[i].uv);
+        return corners;
+    }
+    // Of a text whose lines are in visual order already.
+    Corners GlyphsAsTheyStand(std::string_view text) {
+        const std::string leftToRight = "\u202D"; // overrides what the letters say, up to the line's end
+        std::string marked = leftToRight;
+        for (char c : text) marked += c == '\n' ? c + leftToRight : std::string(1, c);
+        return Glyphs(marked);
     }
     Rect Box() { // around the glyphs
         Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
@@ -93,28 +108,21 @@ TEST_F(Text, ShrinksUntilItFitsWithoutCutWords) {
 }
 
 TEST_F(Text, FillsLinesFromTheEndForTextFromRightToLeft) {
-    settings.extents = {Width("two one"), 200};
+    settings.extents = {Width("one two"), 200};
     settings.rightToLeft = true;
-    EXPECT_EQ(LineStarts("six five four three two one"), std::vector({19, 13, 8, 0}));
+    EXPECT_EQ(LineStarts("one two three four five six"), std::vector({19, 13, 8, 0}));
     settings.anchor = TextAnchor::UpperRight;
-    EXPECT_EQ(LineStarts("three two one"), std::vector({5, 0}));
+    EXPECT_EQ(LineStarts("one two three"), std::vector({5, 0}));
     EXPECT_NEAR(generator.characters()[5].x + generator.characters()[5].width, 0, 1); // the broken space hangs over the left edge
 }
 
 TEST_F(Text, OrdersWhatComesAsItIsStored) {
-    auto letters = [&](std::string_view text) {
-        generator.Generate(text, settings);
-        std::vector<std::pair<float, float>> places; // on the screen, and in the atlas
-        for (auto& vertex : generator.vertices()) places.emplace_back(vertex.position.x, vertex.uv.x);
-        return places;
-    };
     std::string stored = "سلام (12) أحمد";
-    auto drawn = letters(Shaping::ForDrawing(stored));
-    settings.inReadingOrder = true;
-    EXPECT_EQ(letters(stored), drawn);
+    auto drawn = GlyphsAsTheyStand("ﺪﻤﺣﺃ (12) ﻡﻼﺳ");
+    EXPECT_EQ(Glyphs(stored), drawn);
     EXPECT_TRUE(generator.rightToLeft());
-    EXPECT_EQ(letters("<b>سلام</b> (12) أحمد"), drawn); // tags would not survive the new order
-    letters("<b>Wolf</b>");
+    EXPECT_EQ(Glyphs("<b>سلام</b> (12) أحمد"), drawn); // tags would not survive the new order
+    Glyphs("<b>Wolf</b>");
     EXPECT_FALSE(generator.rightToLeft());
     EXPECT_EQ(generator.characterCount(), 5);
 }
@@ -128,17 +136,9 @@ TEST_F(Text, OrdersEachLineByItself) {
         {"They say نعم قال twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice"},
     };
     for (auto& [stored, widest, drawn] : cases) {
-        settings.inReadingOrder = false;
         settings.extents = {std::ceil(Width(widest)) + 2, 200};
-        generator.Generate(drawn, settings);
-        auto expected = generator.vertices();
-        settings.inReadingOrder = true;
-        generator.Generate(stored, settings);
-        ASSERT_EQ(generator.vertices().size(), expected.size()) << stored;
-        for (size_t i = 0; i < expected.size(); ++i) {
-            ASSERT_EQ(generator.vertices()[i].position, expected[i].position) << stored << i;
-            ASSERT_EQ(generator.vertices()[i].uv, expected[i].uv) << stored << i;
-        }
+        auto expected = GlyphsAsTheyStand(drawn);
+        EXPECT_EQ(Glyphs(stored), expected) << stored;
     }
 }
 

@@ -72,10 +72,7 @@ protected:
         ActorUtils::AddRuntimeComponent<CharacterStateComponent>(character);
         ActorUtils::AddRuntimeComponent<HitCooldownComponent>(character);
         ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
-        auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(character, HealthRuntimeComponent::Priority);
-        health.healthStat = character.stats().GetStat(Stat("Health"));
-        health.currentHealth = 100;
-        health.death.Add({&character, &BattleCharacterController::Death});
+        HealthRuntimeComponent::AddTo(character);
         return character;
     }
     static int32_t Health(BattleCharacterController& character) {

@@ -21,12 +21,7 @@ public:
             ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
             return;
         }
-        auto* stat = character.stats().GetStat(map.healthInfo);
-        if (!stat) return;
-        auto& health = ActorUtils::AddRuntimeComponent<HealthRuntimeComponent>(character, HealthRuntimeComponent::Priority);
-        health.healthStat = stat;
-        health.currentHealth = health.maxHealth();
-        health.death.Add({&character, &BattleCharacterController::Death});
+        if (!HealthRuntimeComponent::AddTo(character)) return;
         ActorUtils::AddRuntimeComponent<HitCooldownComponent>(character);
         if (process.isPlayer()) ActorUtils::AddRuntimeComponent<PlayerDamageFilter>(character).cooldown = 1;
         ActorUtils::AddRuntimeComponent<DodgeComponent>(character).dodgeChanceStat = character.stats().GetStat(map.dodgeChanceInfo, true);

@@ -18,7 +18,8 @@ public:
         moving.moveSpeedStat = speed;
         if (auto* rotation = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(rotationSpeedStatReference)))
             moving.rotationSpeedStat = rotation;
-        else moving.rotationSpeedStat = std::shared_ptr<Stats::IStatValue>(Make<Stats::SimpleStatValue>(defaultRotationSpeed));
+        else
+            moving.rotationSpeedStat = std::shared_ptr<Stats::IStatValue>(Make<Stats::SimpleStatValue>(defaultRotationSpeed));
         moving.control = ActorUtils::GetRuntimeComponent<IMovementControl>(character);
         moving.Initialize();
         ActorUtils::AddRuntimeComponent<CharacterImpulseComponent>(character).Initialize();

@@ -1,5 +1,4 @@
 #include "game/ai/phases/attacking/multi_shot_attack.h"
-#include "engine/app/process_state.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
@@ -17,18 +16,12 @@ public:
             static_cast<IProjectileLaunchModifier&>(*source).Apply(launchData);
         launchData.AddFilter(Make<FactionHitFilter>(launchData.owner->faction()));
     }
-    static const std::shared_ptr<IProjectileLaunchModifier>& Shared() {
-        if (!_shared) _shared = Make<DefaultModifier>();
-        return _shared;
-    }
-private:
-    static inline std::shared_ptr<IProjectileLaunchModifier> _shared;
-    static inline const ProcessReset _reset{[] { _shared.reset(); }};
 };
 
 } // namespace
 
 void MultiShotAttack::Attack(IBattleActor& actor, Transform& point, const Quaternion& rotation, const DamageData& damageData) const {
+    static const std::shared_ptr<IProjectileLaunchModifier> fromShooter = Make<DefaultModifier>();
     auto attack = AttackLaunchDataPool::Get();
     attack->owner = &actor;
     attack->attackType = damageData.attackType;
@@ -37,7 +30,7 @@ void MultiShotAttack::Attack(IBattleActor& actor, Transform& point, const Quater
         auto step = static_cast<float>(AttackLaunchUtils::GetFanPlace(i));
         auto launch = CreateLaunch(actor, point, damageData);
         launch->rotation = BattleMathUtils::Rotate(rotation, startAngle + angleStep * step);
-        auto& element = attack->elements.emplace_back(ProjectileAttackElement{true, std::move(launch), {DefaultModifier::Shared()}});
+        auto& element = attack->elements.emplace_back(ProjectileAttackElement{true, std::move(launch), {fromShooter}});
         element.modifiers.insert(element.modifiers.end(), projectileLaunchModifiers.begin(), projectileLaunchModifiers.end());
     }
     for (auto& handler : attackLaunchHandlers)

@@ -25,8 +25,8 @@ void BaseRaycastProjectile::SetupComponents(ProjectileLaunchData& launchData) {
 }
 void BaseRaycastProjectile::AddFlight() {
     helper().AddProjectileComponent(Make<RaycastProjectileComponent>(helper(), radius));
-    helper().AddProjectileComponent(Make<ProjectileMovementApplierComponent>());
-    helper().AddProjectileComponent(Make<ProjectileReflectComponent>());
+    helper().AddProjectileComponent(SharedPart<ProjectileMovementApplierComponent>());
+    helper().AddProjectileComponent(SharedPart<ProjectileReflectComponent>());
 }
 
 // All its faction filters: a player's shot has two.

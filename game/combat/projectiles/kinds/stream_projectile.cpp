@@ -100,7 +100,7 @@ protected:
         helper().AddProjectileComponent(stream);
         helper().AddProjectileComponent(ProjectileAnchorComponent::Create(launchData));
         if (launchData.owner) helper().AddProjectileComponent(Make<ProjectileDestroyOnOwnerDeath>(launchData.owner.get()));
-        helper().AddProjectileComponent(Make<ProjectileMovementApplierComponent>());
+        helper().AddProjectileComponent(SharedPart<ProjectileMovementApplierComponent>());
     }
 };
 

@@ -30,7 +30,8 @@ public:
         if (!_activated || !ActorUtils::IsAliveActor(owner)) return;
         Vector2 before = ownerPosition() - updateData.currentPosition.xy(), now = ownerPosition() - updateData.newPosition.xy();
         Face(*updateData.projectileTransform, now);
-        bool isCaught = now.sqrMagnitude()<minDistance * minDistance, hasPassed = BattleMathUtils::Angle(before, now)> 90;
+        bool isCaught = now.magnitude() < minDistance;
+        bool hasPassed = BattleMathUtils::Angle(before, now) > 90;
         if (isCaught || hasPassed) updateData.keepAlive = false;
     }
 private:

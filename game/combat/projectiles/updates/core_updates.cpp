@@ -9,16 +9,19 @@ void DirectMoveProjectileComponent::Update(ProjectileUpdateData& updateData) {
     updateData.newPosition += facing * (updateData.deltaTime * (speedValue ? speedValue->value() : 0));
 }
 
-void RaycastProjectileComponent::Update(ProjectileUpdateData& updateData) {
-    Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
-    projectileHelper->FindHits(HitHelper::CreateDefaultHitCastParams(from, to, radius));
-    auto* found = projectileHelper->GetValidHit();
+void HitNearestOnWay(ProjectileHelper& projectileHelper, const HitCastParams& way, ProjectileUpdateData& updateData) {
+    projectileHelper.FindHits(way);
+    auto* found = projectileHelper.GetValidHit();
     if (!found) return;
     HelperHitData hit = *found; // handlers may cast again
     hit.point.z = updateData.projectileTransform->position().z; // shown at the shot's height
-    projectileHelper->Hit(*updateData.projectile, hit);
-    Vector2 stopped = from + (to - from).normalized() * hit.distance;
+    projectileHelper.Hit(*updateData.projectile, hit);
+    Vector2 stopped = way.position + way.direction.normalized() * hit.distance;
     updateData.newPosition = Vector3(stopped, updateData.newPosition.z);
+}
+void RaycastProjectileComponent::Update(ProjectileUpdateData& updateData) {
+    Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
+    HitNearestOnWay(*projectileHelper, HitHelper::CreateDefaultHitCastParams(from, to, radius), updateData);
 }
 
 void ProjectileMovementApplierComponent::Update(ProjectileUpdateData& updateData) {

@@ -13,7 +13,9 @@ public:
     void Update(ProjectileUpdateData& updateData) override;
 };
 
-// Handles the nearest hit on the way, and stops the shot there for this step.
+// Handles the nearest hit of a step's way, and stops the shot there for this step.
+void HitNearestOnWay(ProjectileHelper& projectileHelper, const HitCastParams& way, ProjectileUpdateData& updateData);
+
 class RaycastProjectileComponent : public Object, public virtual IProjectileUpdateHandler {
 public:
     RaycastProjectileComponent(ProjectileHelper& helper, float r) : radius(r), projectileHelper(&helper) {}

@@ -1,5 +1,5 @@
 #include "game/battle/session/battle_layers.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/combat/projectiles/updates/core_updates.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -24,15 +24,9 @@ public:
         Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
         auto cast = HitHelper::CreateDefaultHitCastParams(from, to, radius * std::max(scale.x, scale.y));
         cast.layerMask = 1u << BattleLayers::Character();
-        _projectileHelper->FindHits(cast);
-        auto* found = _projectileHelper->GetValidHit();
-        if (!found) return;
-        HelperHitData hit = *found;
-        hit.point.z = updateData.projectileTransform->position().z;
         _ignoreNextHit = true;
-        _projectileHelper->Hit(*updateData.projectile, hit);
+        HitNearestOnWay(*_projectileHelper, cast, updateData);
         _ignoreNextHit = false;
-        updateData.newPosition = Vector3(from + (to - from).normalized() * hit.distance, updateData.newPosition.z);
     }
 private:
     ProjectileHelper* _projectileHelper = nullptr; // which owns this

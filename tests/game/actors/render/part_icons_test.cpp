@@ -1,5 +1,6 @@
 #include "framework/content/database/db_list.h"
 #include "framework/core/jobs/async_job_utils.h"
+#include "game/actors/render/awaiting_request_queue.h"
 #include "game/actors/render/character_part_renderer.h"
 #include "tests/support/content.h"
 #include "tests/support/drawn_test.h"
