@@ -29,9 +29,8 @@ public:
     int32_t usedBlueprintAmount() const { return _usedBlueprintAmount; }
     int32_t blueprintsLeftAmount() const { return blueprintsAvailableAmount() - _usedBlueprintAmount; }
     int32_t maxBlueprintAmount() const;
-    const std::vector<std::shared_ptr<WeaponCraftEquippedSlot>>& equippedSlots() const {
-        return _equippedSlots;
-    } // the same for each blueprint
+    // The same for each blueprint.
+    const std::vector<std::shared_ptr<WeaponCraftEquippedSlot>>& equippedSlots() const { return _equippedSlots; }
     bool hasEnoughBlueprintsToCraft() const { return CurrentOption(); }
     std::shared_ptr<Economy::IPrice> craftPrice() const { return CurrentOption() ? CurrentOption()->craftPrice : nullptr; }
     std::vector<RarityInfo*> currentRarities() const; // that the weapon may have

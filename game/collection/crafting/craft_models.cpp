@@ -1,9 +1,7 @@
 // What the weapon bench and its choices show, and what their controls do.
 #include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/app/gui/following.h"
 #include "game/collection/crafting/craft_menu.h"
-#include "game/collection/weapons/weapon_balance.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

@@ -1,5 +1,4 @@
 #include "game/collection/inventory/inventory_balance.h"
-#include "engine/math/rounding.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/collection/inventory/character_part.h"

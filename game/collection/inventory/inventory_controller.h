@@ -16,11 +16,15 @@ class InventoryController : public BaseAppComponent,
 public:
     const std::vector<std::shared_ptr<InventoryCharacter>>& characters() const { return _characterList.characters(); }
     std::shared_ptr<InventoryCharacter> currentCharacter() const { return _characterList.currentCharacter(); }
+    std::shared_ptr<InventoryCharacter> FindCharacter(const CharacterInfo* info) const {
+        return _characterList.FindInventoryCharacter(info);
+    }
     const std::vector<ItemPtr>& items() const { return _itemList->items(); } // that lie ready
     const std::vector<std::shared_ptr<InventorySlot>>& slots() const { return _slotList.slots(); }
     std::vector<ItemPtr> GetAllItems() const; // these first, then what the current character wears
     bool IsOwned(const IInventoryItem& item) const;
     bool HasItem(const DB::IDBItem& itemInfo) const; // any of its kind
+    InventorySlot* FindSlot(const Characters::CharacterPartSlotInfo* slotInfo) const { return _slotList.Find(slotInfo); }
     InventorySlot* GetEquippedSlot(const IInventoryItem& item) const { return _slotList.GetEquippedSlot(item); }
     InventorySlot* FirstSlotWith(const std::vector<ItemPtr>& items) const; // that holds one of them
     bool IsNew(const IInventoryItem& item) const { return _newItems.GetStatus(NewItemContainer::IdOf(item)); }

@@ -54,11 +54,7 @@ public:
         auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
         return provider && inventoryItem() ? provider->GetFeats(*inventoryItem()) : ItemFeats();
     }
-    std::vector<std::shared_ptr<Stats::CustomVisualStat>> visualStats() const {
-        std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
-        for (auto& stat : stats()) visual.push_back(stat->ToVisualStat());
-        return visual;
-    }
+    std::vector<std::shared_ptr<Stats::CustomVisualStat>> visualStats() const { return ToVisualStats(stats()); }
 };
 KORVASTEL_TYPE(ItemModelIInventoryItem, "Korvastel.KX") {
     type.Property("inventoryItem", &ItemModelIInventoryItem::inventoryItem);
@@ -194,10 +190,7 @@ public:
                             : std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>();
     }
     std::vector<std::shared_ptr<Stats::CustomVisualStat>> collectionBonusCommonStats() const {
-        std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
-        if (controller())
-            for (auto& stat : controller()->weaponCollection().commonStats()) visual.push_back(stat->ToVisualStat());
-        return visual;
+        return ToVisualStats(controller() ? controller()->weaponCollection().commonStats() : ItemStats());
     }
     bool hasCollectionBonusStats() const { return controller() && !controller()->weaponCollection().commonStats().empty(); }
     void OpenSlotMenu(InventorySlot* slot) {
@@ -282,11 +275,7 @@ private:
     void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(source); }
     bool PrepareData() override {
         auto* info = source.GetValue<CharacterInfo*>();
-        std::shared_ptr<InventoryCharacter> found;
-        if (Controller() && info)
-            for (auto& character : Controller()->characters())
-                if (!found && character->characterInfo == info) found = character;
-        return Replace(_inventoryCharacter, found);
+        return Replace(_inventoryCharacter, Controller() ? Controller()->FindCharacter(info) : nullptr);
     }
     std::shared_ptr<InventoryCharacter> _inventoryCharacter;
 };

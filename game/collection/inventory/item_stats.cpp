@@ -16,6 +16,11 @@ std::shared_ptr<Stats::CustomVisualStat> InventoryItemStat::ToVisualStat() const
     stat->text = formattedValue;
     return stat;
 }
+std::vector<std::shared_ptr<Stats::CustomVisualStat>> ToVisualStats(const ItemStats& stats) {
+    std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
+    for (auto& stat : stats) visual.push_back(stat->ToVisualStat());
+    return visual;
+}
 
 // Of plain equipment: as the balance says.
 class InventoryBalanceItemStatsProvider : public Object, public virtual IInventoryItemStatsProvider {

@@ -35,6 +35,8 @@ public:
 using ItemStats = std::vector<std::shared_ptr<InventoryItemStat>>;
 using ItemFeats = std::vector<std::shared_ptr<InventoryItemFeat>>;
 
+std::vector<std::shared_ptr<Stats::CustomVisualStat>> ToVisualStats(const ItemStats& stats);
+
 // Knows the stats and feats of one class of things.
 class IInventoryItemStatsProvider : public virtual Interface {
 public:

@@ -9,14 +9,13 @@ namespace Korvastel::KX::ActionQueue::Steps {
 void OpenInventorySlotMenuStep::OpenMenu(const Characters::CharacterPartSlotInfo* slotInfo, const std::string& inventoryItemId) {
     auto* inventory = AppComponentRegistry::Get<Inventory::InventoryController>();
     if (!inventory) return;
-    auto slot = std::find_if(inventory->slots().begin(), inventory->slots().end(), [&](auto& slot) { return slot->slotInfo == slotInfo; });
-    if (slot == inventory->slots().end())
-        return DebugUtils::LogFormat(DebugLevel::Warning, "No slot for info \"{0}\"", slotInfo ? slotInfo->name() : std::string());
+    auto* slot = inventory->FindSlot(slotInfo);
+    if (!slot) return DebugUtils::LogFormat(DebugLevel::Warning, "No slot for info \"{0}\"", slotInfo ? slotInfo->name() : std::string());
     Inventory::ItemPtr selected;
     for (auto& item : inventory->GetAllItems())
         if (!selected && item->id() == inventoryItemId) selected = item;
     if (!selected) DebugUtils::LogFormat(DebugLevel::Warning, "No item with id \"{0}\"", inventoryItemId);
-    inventory->OpenSlotMenu(**slot, selected);
+    inventory->OpenSlotMenu(*slot, selected);
 }
 
 KORVASTEL_JSON(OpenInventorySlotMenuStep) {

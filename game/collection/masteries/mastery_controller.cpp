@@ -1,4 +1,5 @@
 #include "game/collection/masteries/mastery_controller.h"
+#include "engine/math/saturate.h"
 #include "engine/scene/guard.h"
 #include "framework/core/common/hash_code.h"
 #include "framework/core/json/json_values_utils.h"
@@ -97,8 +98,7 @@ MasterySlot* MasteryController::FindSlot(const MasteryInfo& masteryInfo) const {
 void MasteryController::AddMasteryBlueprints(MasteryInfo& masteryInfo, int32_t amount) {
     auto& component = *MasteryComponent::Of(masteryInfo);
     if (component.isUnlocked) {
-        component.blueprintAmount =
-            static_cast<int32_t>(std::min<int64_t>(int64_t{component.blueprintAmount} + amount, std::numeric_limits<int32_t>::max()));
+        component.blueprintAmount = Saturate(int64_t{component.blueprintAmount} + amount);
         return component.MarkAsChanged();
     }
     component.isUnlocked = true;

@@ -1,4 +1,5 @@
 // Masteries as rewards.
+#include "engine/math/saturate.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/logging/debug_utils.h"
@@ -33,7 +34,7 @@ public:
     bool Merge(const IRewardItem& other) override {
         auto* more = dynamic_cast<const MasteryRewardItem*>(&other);
         if (!more || more->masteryInfo != masteryInfo) return false;
-        amount = static_cast<int32_t>(std::min<int64_t>(int64_t{amount} + more->amount, std::numeric_limits<int32_t>::max()));
+        amount = Saturate(int64_t{amount} + more->amount);
         return true;
     }
 };

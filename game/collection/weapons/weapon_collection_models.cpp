@@ -43,10 +43,7 @@ public:
     InventoryWeaponCollectionBonusLevel* bonusLevel() const { return GetItem<InventoryWeaponCollectionBonusLevel>(); }
     int32_t level() const { return bonusLevel() ? bonusLevel()->level : 0; }
     std::vector<std::shared_ptr<Stats::CustomVisualStat>> stats() const {
-        std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
-        if (bonusLevel())
-            for (auto& stat : bonusLevel()->stats) visual.push_back(stat->ToVisualStat());
-        return visual;
+        return ToVisualStats(bonusLevel() ? bonusLevel()->stats : ItemStats());
     }
     bool hasStats() const {
         return bonusLevel() &&

@@ -1,5 +1,5 @@
 #include "game/economy/currencies/currency_components.h"
-#include "engine/math/rounding.h"
+#include "engine/math/saturate.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/events/delayed_events.h"
 
@@ -51,7 +51,7 @@ DateTime ReplenishableCurrencyComponent::fullAt() const {
 void ReplenishableCurrencyComponent::Change(int32_t amount) {
     int32_t before = currentValue();
     _lastReplenishAt = _replenishRate > 0 ? TimeOfTick(TicksSinceChange()) : ServerTime::timer().now();
-    _lastReplenishValue = Sum(before, amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max());
+    _lastReplenishValue = Saturate(int64_t{before} + amount);
     RestartTimer();
     _changed();
 }

@@ -1,4 +1,5 @@
 #include "game/economy/currencies/currency_controller.h"
+#include "engine/math/saturate.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/logging/debug_utils.h"
@@ -13,7 +14,7 @@ void CurrencyStatsHistory::Add(const std::string& id, int32_t CurrencyItemHistor
     auto at = std::find_if(_items.begin(), _items.end(), [&](auto& item) { return item.id == id; });
     if (at == _items.end()) at = _items.insert(at, {id});
     int32_t& sum = (*at).*total;
-    sum = static_cast<int32_t>(std::min<int64_t>(int64_t{sum} + amount, std::numeric_limits<int32_t>::max()));
+    sum = Saturate(int64_t{sum} + amount);
 }
 int32_t CurrencyStatsHistory::Get(const std::string& id, int32_t CurrencyItemHistory::*total) const {
     for (auto& item : _items)

@@ -1,4 +1,5 @@
 #include "game/progression/profile_level/profile_level.h"
+#include "engine/math/saturate.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/app_settings_info.h"
@@ -21,7 +22,7 @@ static const DB::TextCheck section("Data", &Factory::Json::CheckText<ProfileLeve
 void ProfileLevelBalance::Reload(const HashPtr& data) { Factory::Json::JsonTables::Read(*this, data); }
 
 void ProfileLevelController::AddExp(int32_t exp, AppTransaction& transaction) {
-    _currentExp = static_cast<int32_t>(std::min<int64_t>(int64_t{_currentExp} + exp, std::numeric_limits<int32_t>::max()));
+    _currentExp = Saturate(int64_t{_currentExp} + exp);
     AppTransactionUtils::AddStorageChange(transaction, *this);
     AppTransactionUtils::AddResourceChange(transaction, "ProfileExp", static_cast<float>(exp));
     if (!LevelUp(transaction)) OnChanged(false);

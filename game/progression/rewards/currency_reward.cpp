@@ -1,5 +1,5 @@
 #include "game/progression/rewards/currency_reward.h"
-#include "engine/math/rounding.h"
+#include "engine/math/saturate.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/economy/currencies/currency_controller.h"
@@ -16,8 +16,7 @@ bool CurrencyRewardItem::IsEqual(const IRewardItem& other) const {
 bool CurrencyRewardItem::Merge(const IRewardItem& other) {
     auto* more = dynamic_cast<const CurrencyRewardItem*>(&other);
     if (!more || more->currencyInfo != currencyInfo || !Types::CanConvert(typeid(*this), typeid(*more))) return false;
-    amount = static_cast<int32_t>(
-        Clamp<int64_t>(int64_t{amount} + more->amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+    amount = Saturate(int64_t{amount} + more->amount);
     return true;
 }
 

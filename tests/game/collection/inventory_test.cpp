@@ -21,11 +21,7 @@ protected:
         transaction->Complete();
         return item;
     }
-    InventorySlot& Slot(const std::string& name) {
-        for (auto& slot : inventory->slots())
-            if (slot->slotInfo->name() == name) return *slot;
-        throw std::out_of_range(name);
-    }
+    InventorySlot& Slot(const std::string& name) { return *inventory->FindSlot(Item<Characters::CharacterPartSlotInfo>(name)); }
     float Stat(const std::string& name) { return Stats::StatUtils::GetStatValue(inventory->currentCharacter()->character()->statContainer(), Item<Stats::StatInfo>(name)); }
     void SaveAndLogin() {
         Save(*AppTransaction::Create());

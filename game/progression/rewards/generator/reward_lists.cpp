@@ -1,4 +1,5 @@
 #include "game/progression/rewards/generator/reward_lists.h"
+#include "engine/math/saturate.h"
 #include "framework/core/random/random_utils.h"
 
 namespace Korvastel::KX::Rewards::Generator {
@@ -32,9 +33,8 @@ void RewardPoolGeneratorItem::Apply(RewardGeneratorProcess& process, int32_t amo
     auto picked = RandomUtils::RandomItem(available, seed, [](auto* entry) { return entry->weight; });
     process.UpdateSeed();
     if (!picked) return;
-    int64_t all = int64_t{amount} * RandomUtils::RangeBySeed(picked->minAmount, picked->maxAmount, seed);
-    picked->item->Apply(
-        process, static_cast<int32_t>(Clamp<int64_t>(all, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max())));
+    int32_t each = RandomUtils::RangeBySeed(picked->minAmount, picked->maxAmount, seed);
+    picked->item->Apply(process, Saturate(int64_t{amount} * each));
 }
 void RewardPoolGeneratorItem::InsertPreview(RewardGeneratorProcess& process, int32_t amount) {
     auto item = previewRewardSource ? previewRewardSource->GetPreviewRewardItem(amount) : nullptr;
