@@ -1,5 +1,4 @@
 #include "engine/value/json_places.h"
-#include <algorithm>
 #include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 

@@ -1,5 +1,6 @@
 #include "game/actors/characters/character_info.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Characters {
 
@@ -30,6 +31,10 @@ KORVASTEL_TYPE(CharacterGroupInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CharacterBaseStat, "Korvastel.KX") {
     type.Field("statInfo", &CharacterBaseStat::statInfo).NotNull();
     type.Field("value", &CharacterBaseStat::baseValue);
+}
+KORVASTEL_JSON(CharacterBaseStat) {
+    json.Key("statInfo", &CharacterBaseStat::statInfo).Needed();
+    json.Key("value", &CharacterBaseStat::baseValue);
 }
 KORVASTEL_TYPE(CharacterInfo, "Korvastel.KX") {
     type.Field("characterGroupInfo", &CharacterInfo::characterGroupInfo);

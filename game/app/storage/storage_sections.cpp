@@ -1,6 +1,6 @@
 #include "game/app/storage/storage_sections.h"
-#include "framework/core/json/json_values_utils.h"
 #include "engine/app/process_state.h"
+#include "framework/core/json/json_values_utils.h"
 
 namespace Korvastel::KX::Storage {
 

@@ -6,7 +6,6 @@ namespace Korvastel::KX::Campaign {
 
 class ArenaStageFactory : public StageFactory<ArenaStage> {
     void SetTypeBalance(ArenaStage& stage, const ICampaignBalanceContainer&) override {
-        stage.milestoneBlueprints.clear();
         auto* arena = AppComponents::AppComponentRegistry::Find<Battle::Arena::IBattleArenaBalance>();
         if (!arena) return;
         stage.checkpointRoomAmount = arena->GetCheckpointRooms();

@@ -80,11 +80,3 @@ KORVASTEL_TYPE(CampaignStageInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(CampaignBalanceContainer, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Campaign
-namespace Korvastel::KX::Characters {
-
-KORVASTEL_JSON(CharacterBaseStat) {
-    json.Key("statInfo", &CharacterBaseStat::statInfo).Needed();
-    json.Key("value", &CharacterBaseStat::baseValue);
-}
-
-} // namespace Korvastel::KX::Characters

@@ -35,9 +35,8 @@ void StageUtils::SetRelativeStages(BaseStage& stage, const std::vector<StagePtr>
 class DefaultStageFactory : public StageFactory<DefaultCampaignStage> {
     void SetTypeBalance(DefaultCampaignStage& stage, const ICampaignBalanceContainer& balance) override {
         auto* typeBalance = balance.GetDefaultStageTypeBalance(stage.id());
-        stage.levelCount = typeBalance ? typeBalance->roomAmount : -1;
-        stage.milestones.clear();
         if (!typeBalance) return;
+        stage.levelCount = typeBalance->roomAmount;
         for (auto& row : typeBalance->milestones) {
             auto& milestone = *stage.milestones.emplace_back(Make<CampaignMilestone>());
             milestone.stage = &stage;

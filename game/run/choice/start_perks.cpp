@@ -2,6 +2,7 @@
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/events/battle_action_queue.h"
 #include "game/battle/rooms/battle_room.h"
+#include "game/battle/session/battle_start_params.h"
 #include "game/run/choice/perk_level.h"
 #include "game/run/choice/select_perk.h"
 #include "game/run/choice/start_perks.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "game/battle/rooms/room_hooks.h"
-#include "game/battle/session/battle_start_params.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -56,12 +56,11 @@ private:
         ProjectileLaunchRecord launchData;
     };
     void LaunchDue() {
-        auto* manager = AppComponentRegistry::Get<ProjectileManager>();
         auto due = std::ranges::stable_partition(_launchRequests, [now = Time::now()](const LaunchRequest& request) { return now < request.launchAt; });
         std::vector<LaunchRequest> launches(std::make_move_iterator(due.begin()), std::make_move_iterator(due.end()));
         _launchRequests.erase(due.begin(), due.end());
-        if (manager)
-            for (auto& request : launches) manager->Create(std::move(request.launchData));
+        for (auto& request : launches)
+            if (auto* manager = AppComponentRegistry::Get<ProjectileManager>()) manager->Create(std::move(request.launchData));
     }
     void Attack() {
         if (_player) AttackPoint(_player->transform().position().xy());

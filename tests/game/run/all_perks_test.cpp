@@ -1,8 +1,6 @@
 #include "game/actors/components/health.h"
-#include "game/run/choice/perk_level.h"
 #include "game/run/perks/perk_balance.h"
 #include "game/run/perks/perk_manager.h"
-#include "game/run/perks/perk_storage.h"
 #include "tests/game/battle/range_battle.h"
 
 namespace Korvastel::KX::Battle::Perks {

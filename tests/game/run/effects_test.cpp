@@ -1,4 +1,3 @@
-#include "game/actors/components/modifier_storage.h"
 #include "game/actors/components/moving.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/run/effects/invulnerability.h"
