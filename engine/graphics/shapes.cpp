@@ -21,6 +21,42 @@ void BoxMesh::OnLoaded() {
     }
 }
 
+// Each side is a grid whose outer lines go around the edges, up to the middle, where the next side takes over.
+void RoundBoxMesh::OnLoaded() {
+    vertices.clear();
+    normals.clear();
+    parts.assign(1, {});
+    MarkChanged();
+    float round = Clamp(radius, 0.0f, std::min({size.x, size.y, size.z}) / 2);
+    Vector3 inner = size / 2 - Vector3(round, round, round);
+    int half = Clamp(steps, 1, 32) + 1, lines = half * 2;
+    auto tilt = [&](int line) { // 45 degrees at the edges, none on the flat part
+        int fromFlat = line < half ? line - half + 1 : line - half;
+        return std::tan(static_cast<float>(fromFlat) / static_cast<float>(half - 1) * Pi / 4);
+    };
+    for (int face = 0; face < 6; ++face) {
+        float side = face % 2 ? -1 : 1;
+        Vector3 out = face / 2 == 0 ? Vector3(side, 0, 0) : face / 2 == 1 ? Vector3(0, side, 0) : Vector3(0, 0, side);
+        Vector3 up = face / 2 == 1 ? Vector3(0, 0, 1) : Vector3(0, 1, 0), right = Cross(out, up);
+        auto first = static_cast<uint32_t>(vertices.size());
+        for (int row = 0; row < lines; ++row)
+            for (int column = 0; column < lines; ++column) {
+                Vector3 way = (out + right * tilt(column) + up * tilt(row)).normalized();
+                Vector3 corner = out + right * (column < half ? -1.0f : 1.0f) + up * (row < half ? -1.0f : 1.0f);
+                Vector3 place = Scale(corner, inner) + way * round;
+                Vector2 uv(Dot(place, right) / std::abs(Dot(size, right)) + 0.5f, Dot(place, up) / std::abs(Dot(size, up)) + 0.5f);
+                vertices.push_back({place, uv});
+                normals.push_back(way);
+            }
+        auto width = static_cast<uint32_t>(lines);
+        for (uint32_t row = 0; row + 1 < width; ++row)
+            for (uint32_t column = 0; column + 1 < width; ++column) {
+                uint32_t n = first + row * width + column;
+                parts[0].insert(parts[0].end(), {n, n + width, n + width + 1, n, n + width + 1, n + 1});
+            }
+    }
+}
+
 void TileFloorMesh::OnLoaded() {
     vertices.clear();
     normals.clear();
@@ -101,6 +137,11 @@ void BallMesh::OnLoaded() {
 KORVASTEL_TYPE(BoxMesh, "Korvastel.Engine") {
     type.Field("size", &BoxMesh::size);
     type.Field("center", &BoxMesh::center);
+}
+KORVASTEL_TYPE(RoundBoxMesh, "Korvastel.Engine") {
+    type.Field("size", &RoundBoxMesh::size);
+    type.Field("radius", &RoundBoxMesh::radius);
+    type.Field("steps", &RoundBoxMesh::steps);
 }
 KORVASTEL_TYPE(TileFloorMesh, "Korvastel.Engine") {
     type.Field("columns", &TileFloorMesh::columns);

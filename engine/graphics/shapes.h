@@ -11,6 +11,15 @@ public:
     void OnLoaded() override;
 };
 
+// With round edges and corners.
+class RoundBoxMesh : public Mesh {
+public:
+    Vector3 size{1, 1, 1};
+    float radius = 0.1f; // at most half of the shortest side
+    int steps = 3;       // of an eighth of a turn
+    void OnLoaded() override;
+};
+
 // A floor of square tiles of one unit in the xy plane, in the colours' turns. Each tile shows the whole picture.
 class TileFloorMesh : public Mesh {
 public:
