@@ -45,7 +45,7 @@ void RoundBoxMesh::OnLoaded() {
                 Vector3 corner = out + right * (column < half ? -1.0f : 1.0f) + up * (row < half ? -1.0f : 1.0f);
                 Vector3 place = Scale(corner, inner) + way * round;
                 Vector2 uv(Dot(place, right) / std::abs(Dot(size, right)) + 0.5f, Dot(place, up) / std::abs(Dot(size, up)) + 0.5f);
-                vertices.push_back({place, uv});
+                vertices.push_back({center + place, uv, Lerp(front, back, place.z / size.z + 0.5f)});
                 normals.push_back(way);
             }
         auto width = static_cast<uint32_t>(lines);
@@ -140,8 +140,11 @@ KORVASTEL_TYPE(BoxMesh, "Korvastel.Engine") {
 }
 KORVASTEL_TYPE(RoundBoxMesh, "Korvastel.Engine") {
     type.Field("size", &RoundBoxMesh::size);
+    type.Field("center", &RoundBoxMesh::center);
     type.Field("radius", &RoundBoxMesh::radius);
     type.Field("steps", &RoundBoxMesh::steps);
+    type.Field("front", &RoundBoxMesh::front);
+    type.Field("back", &RoundBoxMesh::back);
 }
 KORVASTEL_TYPE(TileFloorMesh, "Korvastel.Engine") {
     type.Field("columns", &TileFloorMesh::columns);

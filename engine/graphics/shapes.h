@@ -14,9 +14,10 @@ public:
 // With round edges and corners.
 class RoundBoxMesh : public Mesh {
 public:
-    Vector3 size{1, 1, 1};
+    Vector3 size{1, 1, 1}, center;
     float radius = 0.1f; // at most half of the shortest side
     int steps = 3;       // of an eighth of a turn
+    Color front = Color::White(), back = Color::White(); // at its ends along z; between them they blend
     void OnLoaded() override;
 };
 
