@@ -1,10 +1,8 @@
 #include "game/battle/arena/arena_task.h"
 #include "framework/ui/binding_forms/forms/gui_form.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/battle/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/rooms/battle_room.h"
-#include "game/battle/waves/battle_spawn.h"
 #include "game/battle/waves/enemy_list.h"
 
 namespace Korvastel::KX::Battle::Arena {
@@ -50,18 +48,7 @@ ArenaWaveDescription BattleArenaComponent::NextDescription() {
     return description;
 }
 void BattleArenaComponent::Spawn(const ArenaWaveDescription& description) {
-    _spawnJobs.clear();
-    auto* spawn = AppComponentRegistry::Get<BattleSpawn>();
-    auto* controller = AppComponentRegistry::Get<BattleEventController>();
-    for (auto& request : description.enemies) {
-        auto job = Make<EnemySpawnJob>();
-        job->delay = description.waveSpawnDelay;
-        job->root = &_room->sceneObject();
-        job->spawnRequest = request;
-        if (spawn) job->pointEffectTemplate = spawn->spawnPointEffect;
-        _spawnJobs.push_back(job);
-        if (controller) controller->AddJob(job);
-    }
+    _spawnJobs = EnemySpawnJob::AddJobs(description.enemies, description.waveSpawnDelay, *_room, true);
     _waveDuration.Restart(description.waveSpawnDelay + description.waveMaxDuration);
 }
 

@@ -29,6 +29,18 @@ std::shared_ptr<BattleWaveComponent> BattleWaveComponent::Create(const std::vect
 
 void BattleWaveComponent::Start(BattleRoom& room) {
     _room = &room;
+    _spawnJobs = EnemySpawnJob::AddJobs(requests, delay, room, useSpawnPointEffect);
+}
+
+bool BattleWaveComponent::done() const {
+    if (!std::ranges::all_of(_spawnJobs, [](auto& job) { return job->done(); })) return false;
+    auto* list = _room ? _room->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
+    return !list || !list->hasAliveEnemies();
+}
+
+std::vector<std::shared_ptr<Jobs::IAsyncJob>> EnemySpawnJob::AddJobs(const std::vector<std::shared_ptr<CharacterSpawnRequest>>& requests,
+                                                                     float delay, BattleRoom& room, bool useSpawnPointEffect) {
+    std::vector<std::shared_ptr<Jobs::IAsyncJob>> jobs;
     auto* spawn = AppComponentRegistry::Get<BattleSpawn>();
     auto* controller = AppComponentRegistry::Get<BattleEventController>();
     for (auto& request : requests) {
@@ -37,15 +49,10 @@ void BattleWaveComponent::Start(BattleRoom& room) {
         job->delay = delay;
         job->root = &room.sceneObject();
         if (useSpawnPointEffect && spawn) job->pointEffectTemplate = spawn->spawnPointEffect;
-        _spawnJobs.push_back(job);
+        jobs.push_back(job);
         if (controller) controller->AddJob(job);
     }
-}
-
-bool BattleWaveComponent::done() const {
-    if (!std::ranges::all_of(_spawnJobs, [](auto& job) { return job->done(); })) return false;
-    auto* list = _room ? _room->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
-    return !list || !list->hasAliveEnemies();
+    return jobs;
 }
 
 bool EnemySpawnJob::StartJob() {

@@ -37,8 +37,11 @@ class EnemySpawnJob : public Jobs::AsyncJob, public virtual IUpdatable {
 public:
     std::shared_ptr<CharacterSpawnRequest> spawnRequest;
     float delay = 0;
-    Ref<SceneObject> root;                // the enemy's parent
+    Ref<SceneObject> root; // the enemy's parent
     Ref<SceneObject> pointEffectTemplate; // may be none
+    // One for each enemy, on its way with the battle's other jobs.
+    static std::vector<std::shared_ptr<Jobs::IAsyncJob>> AddJobs(const std::vector<std::shared_ptr<CharacterSpawnRequest>>& requests,
+                                                                 float delay, BattleRoom& room, bool useSpawnPointEffect);
     void Update() override;
 protected:
     bool StartJob() override;
