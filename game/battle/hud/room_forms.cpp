@@ -2,6 +2,9 @@
 #include "game/battle/arena/arena_task.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/rooms/battle_room.h"
+#include "game/run/bonuses/select_bonus.h"
+#include "game/run/choice/select_perk.h"
+#include "game/run/revive/revive_request.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -13,6 +16,16 @@ static Forms::GUIFormArgs Argument(const char* key, const Value& value) {
 
 void BattleGUI::ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result) {
     Open(roomResultFormReference, Argument("result", ToValue(result)));
+}
+
+void BattleGUI::ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer) {
+    Open(perkChoiceFormReference, Argument("transfer", ToValue(transfer)));
+}
+void BattleGUI::AskForRevive(const std::shared_ptr<ReviveRequest>& request) {
+    Open(reviveFormReference, Argument("request", ToValue(request)));
+}
+void BattleGUI::ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer) {
+    Open(sessionBonusChoiceFormReference, Argument("transfer", ToValue(transfer)));
 }
 
 Forms::GUIForm* BattleGUI::ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena) {
