@@ -40,15 +40,10 @@ constexpr Answer answers[] = {{"BattleResult", "Home"}, {"RewardForm", "Take"}, 
 
 } // namespace
 
-bool PlayedRuns::TryPress(const char* form, std::string_view child) {
+bool PlayedRuns::TryPress(const char* form, const std::string& child) {
     auto* open = Form(form);
-    auto* button = open ? FindShown(open->sceneObject(), child) : nullptr;
-    if (!button) return false;
-    Vector2 place = button->transform().position().xy();
-    for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
-        Input::FeedTouch(0, place, phase);
-        Frames();
-    }
+    if (!open || !FindShown(open->sceneObject(), child)) return false;
+    Press(form, child);
     return true;
 }
 

@@ -41,7 +41,7 @@ protected:
     std::string trace;
 private:
     static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
-    static bool TryPress(const char* form, std::string_view child);
+    static bool TryPress(const char* form, const std::string& child);
     static void Disturb(RandomSeries& random, const Disturbance& disturbance);
     static std::string Describe(KX::Battle::BattleRoom& room);
 };
