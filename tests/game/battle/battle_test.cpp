@@ -164,11 +164,14 @@ TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
 TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     StartBattle();
     auto& session = *AppComponentRegistry::Get<BattleSession>();
+    session.startParams().playerCanExit = false;
     Frame::AppPause(true);
     Frame::AppPause(false);
     ASSERT_TRUE(Wait("BattlePause"));
     Frames(60);
     EXPECT_TRUE(session.IsPaused());
+    EXPECT_FALSE(FindShown(Form("BattlePause")->sceneObject(), "Leave"));
+    session.startParams().playerCanExit = true;
     Press("BattlePause", "Resume");
     ASSERT_TRUE(Wait("BattlePause", false));
     EXPECT_FALSE(session.IsPaused());
