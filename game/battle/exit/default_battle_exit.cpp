@@ -35,22 +35,20 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
     auto transfer = Make<Result::BattleResultTransfer>();
     transfer->result = session.result;
     if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>()) transfer->claimOptions = balance->GetResultClaimOptions();
-    if (transfer->claimOptions.empty()) { // otherwise nobody could ever leave
+    auto isFree = [](auto& option) { return Cast<Economy::FreePrice>(option->price.get()) != nullptr; };
+    if (std::ranges::none_of(transfer->claimOptions, isFree)) { // who can pay for none could never leave
         auto& free = transfer->claimOptions.emplace_back(Make<BattleResultClaimOption>());
         free->price = Make<Economy::FreePrice>();
         free->percent = 1;
     }
     // One claim at a time, and none after one that succeeded.
-    struct Claim {
-        bool isOpen = false;
-    };
-    auto claim = std::make_shared<Claim>();
-    transfer->claimCallback = [session = Ref(&session), transaction, transferCallback, claim,
+    auto isClaimed = std::make_shared<bool>(false);
+    transfer->claimCallback = [session = Ref(&session), transaction, transferCallback, isClaimed,
                                transfer = Ref(transfer)](const std::shared_ptr<BattleResultClaimOption>& option) {
-        if (!session || std::exchange(claim->isOpen, true)) return;
+        if (!session || std::exchange(*isClaimed, true)) return;
         AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(option->price));
-        auto answer = [claim, transfer, transferCallback](bool isPaid) {
-            claim->isOpen = isPaid;
+        auto answer = [isClaimed, transfer, transferCallback](bool isPaid) {
+            *isClaimed = isPaid;
             if (!isPaid) return;
             // What was paid for is taken home, whatever the screen makes of it.
             if (transfer) Guard(transfer.get(), "OnClaimed", [&] { transfer->OnClaimed(); });
@@ -58,7 +56,7 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
         };
         bool isAsked = Guard(session.get(), "ApplyClaimOption",
                              [&] { BattleSessionResultApplier::ApplyClaimOption(*session, option, *transaction, answer); });
-        if (!isAsked) claim->isOpen = false; // he may choose again
+        if (!isAsked) *isClaimed = false; // he may choose again
     };
     return transfer;
 }
