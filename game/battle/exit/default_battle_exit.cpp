@@ -35,7 +35,8 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
     auto transfer = Make<Result::BattleResultTransfer>();
     transfer->result = session.result;
     if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>()) transfer->claimOptions = balance->GetResultClaimOptions();
-    if (transfer->claimOptions.empty()) { // otherwise nobody could ever leave
+    auto isFree = [](auto& option) { return Cast<Economy::FreePrice>(option->price.get()) != nullptr; };
+    if (std::ranges::none_of(transfer->claimOptions, isFree)) { // who can pay for none could never leave
         auto& free = transfer->claimOptions.emplace_back(Make<BattleResultClaimOption>());
         free->price = Make<Economy::FreePrice>();
         free->percent = 1;
