@@ -16,6 +16,7 @@ namespace Korvastel::KX::Battle {
 
 namespace {
 
+using Korvastel::Test::CountObjects;
 using Korvastel::Test::Frames;
 using Korvastel::Test::FramesUntil;
 
@@ -71,16 +72,6 @@ protected:
         }));
     }
 };
-
-size_t CountObjects() {
-    size_t count = 0;
-    std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
-        count += 1 + object.components().size();
-        for (auto& child : object.children()) add(*child);
-    };
-    for (auto& root : Scenes::roots()) add(*root);
-    return count;
-}
 
 // What a battle was made of, and is still in memory.
 class Remains {

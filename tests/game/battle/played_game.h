@@ -12,6 +12,17 @@
 
 namespace Korvastel::Test {
 
+// All that lives in the scenes, with its components.
+inline size_t CountObjects() {
+    size_t count = 0;
+    std::function<void(const SceneObject&)> add = [&](const SceneObject& object) {
+        count += 1 + object.components().size();
+        for (auto& child : object.children()) add(*child);
+    };
+    for (auto& root : Scenes::roots()) add(*root);
+    return count;
+}
+
 // The game's own content, played by touches from the start scene on. What the player has done is still there when it is closed and
 // opened again.
 class PlayedGame : public testing::Test {

@@ -30,14 +30,7 @@ void Print(const std::string& stage, uint64_t seed, const RunReport& run) {
 
 // What lives in the scenes, and what the program holds in memory.
 struct Remains {
-    size_t objects = 0, bytes = mallinfo2().uordblks;
-    Remains() {
-        for (auto& root : Scenes::roots()) Count(*root);
-    }
-    void Count(const SceneObject& object) {
-        objects += 1 + object.components().size();
-        for (auto& child : object.children()) Count(*child);
-    }
+    size_t objects = CountObjects(), bytes = mallinfo2().uordblks;
 };
 
 } // namespace
