@@ -10,6 +10,7 @@
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/currencies/currency_controller.h"
+#include "game/run/perks/perk_manager.h"
 #include "tests/game/battle/played_game.h"
 
 namespace Korvastel::KX::Battle {
@@ -167,9 +168,11 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     ASSERT_TRUE(Wait("BattlePause", false));
     EXPECT_FALSE(session.IsPaused());
 
+    AppComponentRegistry::Get<Perks::PerkManager>()->Apply(*DB::DBList::GetItem<Perks::IPerkInfo>("BigHeart"), *session.playerController);
     Press("BattleMenu", "Pause");
     ASSERT_TRUE(Wait("BattlePause"));
     Frames(60);
+    EXPECT_TRUE(FindShown(Form("BattlePause")->sceneObject(), "ListItem_0")); // his first perk
     Press("BattlePause", "Leave");
     ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
