@@ -9,7 +9,7 @@ KORVASTEL_TYPE(UIFitterBase, "Korvastel.CanvasUI") {
     type.Method("UpdateRectTransform", static_cast<void (UIFitterBase::*)()>(&UIFitterBase::UpdateRectTransform));
 }
 
-// Takes the room that its siblings leave.
+// Takes the room that its siblings leave. Where they change, they need a layout group around them.
 class UIFillInFreeSpaceFitter : public UIFitterBase {
 public:
     enum class Mode { None, Horizontal, Vertical };
