@@ -41,6 +41,14 @@ TEST(TiledTemplates, HoldAsManyAsFit) {
     RectOf(bar).setSizeDelta({120, 10});
     Frames();
     EXPECT_EQ(count(), 1);
+
+    for (auto* copy : bar.AllBelow<RectTransform>(Search::All)) copy->sceneObject().name = "Old";
+    auto* tiled = bar.components().back().get();
+    Types::Of(*tiled)->FindMethod("Clear", 0)->Call(tiled, {});
+    EXPECT_TRUE(bar.children().empty());
+    RectOf(bar).setSizeDelta({320, 10});
+    Frames(2);
+    EXPECT_EQ(count(), 3); // none of them one that was waiting for its next use
 }
 
 TEST(PerspectiveUI, MatchesTheCamerasView) {
