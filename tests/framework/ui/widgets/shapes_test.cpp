@@ -90,7 +90,9 @@ TEST(Shapes, TakeTheirPartOfAPicture) {
     EXPECT_EQ(MeshOf(shape).vertices()[3].uv, Vector2(0.1f, 0)); // the lower left corner
     renderer.setSprite(quarter.get());
     renderer.setUVMode(GUIMeshRendererBase::UVMode::Auto);
+    RectOf(shape).setPivot({0, 0});
     Frames();
+    EXPECT_EQ(MeshOf(shape).vertices()[3].position, Vector3());
     EXPECT_EQ(MeshOf(shape).vertices()[3].uv, Vector2(0.5f, 0.5f));
     EXPECT_EQ(MeshOf(shape).vertices()[1].uv, Vector2(1, 1));
     renderer.setUVMode(GUIMeshRendererBase::UVMode::Provider);
