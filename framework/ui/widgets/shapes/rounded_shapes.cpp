@@ -99,10 +99,10 @@ protected:
         Vector2 inner = originalBounds() / 2 - Vector2(roundRadius, roundRadius);
         const Vector2 centers[] = {{-inner.x, -inner.y}, {inner.x, -inner.y}, {inner.x, inner.y}, {-inner.x, inner.y}};
         const float angles[] = {180, 270, 0, 90};
-        float edge = std::min(originalBounds().x, originalBounds().y) / 2;
+        constexpr Vector2 sides[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}}; // between the corners
         AddVertex({});
         for (int corner = 0; corner < 4; ++corner) {
-            AddVertex(Korvastel::Utils::MathUtils::CalculateOffsetInCircle(angles[corner]) * edge); // the middle of a square's side
+            AddVertex(Scale(sides[corner], originalBounds() / 2));
             AddArc(centers[corner], angles[corner]);
         }
         AddFan();
