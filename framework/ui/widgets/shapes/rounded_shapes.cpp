@@ -6,7 +6,7 @@ namespace Korvastel::CanvasUI::Polygon::Providers {
 
 class RoundedMeshProvider : public GUICalculatedMeshProvider {
 public:
-    float roundRadius = 0;
+    float roundRadius = 0; // at most half of the smaller side
     int32_t roundVerticles = 0; // of each corner, between its first and its last
     bool useCustomInnerUV = false;
     float customInnerUV = 0; // the height in the picture that lies inside
@@ -17,7 +17,7 @@ public:
     float bottomSlicedBound() const override { return roundRadius; }
 
     void Calculate() override {
-        roundRadius = std::max(0.0f, roundRadius);
+        roundRadius = Clamp(roundRadius, 0.0f, std::min(originalBounds().x, originalBounds().y) / 2);
         if (roundRadius == 0) {
             SetVertices(CornersOf(originalBounds()));
             return TriangulateSelf();

@@ -32,6 +32,7 @@ TEST(Shapes, AreWorkedOut) {
         {R"("class":"GUICircleRaysMeshProvider","rayCount":-1)", 0, 0, 0, ""},
         {R"("class":"GUISquareMesh2DProvider","roundRadius":10,"roundVerticles":2)", 21, 24, 5, "-40 50"},
         {R"("class":"GUISquareMesh2DProvider","roundRadius":-5)", 4, 2, 1, "50 50"},
+        {R"("class":"GUISquareMesh2DProvider","roundRadius":999)", 13, 16, 5, "0 50"},
         {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":10)", 13, 12, 2, "-50 -40"},
         {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":10,"originBounds":[200,100])", 13, 12, 1, "-50 0"},
     };
