@@ -35,21 +35,16 @@ public:
         AddVertex({});
         for (int i = 0; i < vertexCount; ++i) add(step * static_cast<float>(i));
         if (isFull) return AddFan();
-        float filled = radialFillProgress * 360;
-        add(filled);
-        int32_t end = vertexCount + 1;
-        for (int32_t i = 2; i <= vertexCount; ++i) {
-            if (step * static_cast<float>(i - 1) < filled) {
-                if (i == vertexCount) AddTriangle({0, i, end});
-                AddTriangle({0, i, i - 1});
-            } else if (step * static_cast<float>(i - 2) < filled) {
-                AddTriangle({0, i - 1, end});
-            }
-        }
+        add(360 * radialFillProgress);
+        int32_t reached = Clamp(CeilToInt(radialFillProgress * static_cast<float>(vertexCount)), 0, vertexCount), end = vertexCount + 1;
+        for (int32_t i = 2; i <= reached; ++i) AddTriangle({0, i, i - 1});
+        if (reached > 0) AddTriangle({0, reached, end});
+        // With the middle, from where a ring doesn't close.
+        _outline.assign(vertices().begin(), vertices().begin() + 1 + reached);
+        _outline.push_back(vertices().back());
     }
     Vector2 GetUV(int index) const override { return StripeUV(index); }
     Color GetColor(int index) const override { return index == 0 ? centerColor : edgeColor; }
-    Points outerCircuit() const override { return vertices().empty() ? Points() : Points(vertices().begin() + 1, vertices().end()); }
 };
 KORVASTEL_TYPE(GUICircleMesh2DProvider, "Korvastel.CanvasUI") {
     type.Field("_vertexCount", &GUICircleMesh2DProvider::vertexCount);

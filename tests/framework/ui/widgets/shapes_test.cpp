@@ -47,7 +47,7 @@ TEST(Shapes, AreWorkedOut) {
 
 TEST(Shapes, ACircleFillsClockwise) {
     struct { float progress; const char* triangles; } cases[] = {
-        {0, ""}, {0.3f, "[0, 2, 1][0, 3, 2][0, 3, 9]"}, {0.95f, "[0, 2, 1][0, 3, 2][0, 4, 3][0, 5, 4][0, 6, 5][0, 7, 6][0, 8, 9][0, 8, 7]"}};
+        {0, ""}, {0.3f, "[0, 2, 1][0, 3, 2][0, 3, 9]"}, {0.95f, "[0, 2, 1][0, 3, 2][0, 4, 3][0, 5, 4][0, 6, 5][0, 7, 6][0, 8, 7][0, 8, 9]"}};
     for (auto& [progress, triangles] : cases) {
         auto& circle = MakeShape(Format(R"("class":"GUICircleMesh2DProvider","vertexCount":8,"radialFillProgess":{0})", progress));
         EXPECT_EQ(TrianglesOf(circle), triangles);
@@ -80,6 +80,22 @@ TEST(Shapes, AreCutIntoRings) {
     Frames();
     EXPECT_EQ(ring.Get<GUIMeshRendererBase>()->innerEdgeWidth(), 0);
     EXPECT_EQ(MeshOf(ring).vertices().size(), 9);
+}
+
+TEST(Shapes, ARingLeavesOutTheSameShapeInItsMiddle) {
+    struct { const char* provider; float area; } cases[] = {
+        {R"("class":"GUICircleMesh2DProvider","vertexCount":8)", 7071.07f}, {R"("class":"GUICircleMesh2DProvider","vertexCount":8,"radialFillProgess":0.5)", 3535.53f},
+        {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":4,"innerRadius":20)", 2828.43f}, {R"("class":"GUISquareMesh2DProvider")", 10000},
+        {R"("class":"GUICenterSquareMesh2DProvider")", 10000}, {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":50)", 5000}};
+    for (auto& [provider, area] : cases) {
+        auto& mesh = MeshOf(MakeShape(provider, R"("innerEdgeWidth":50)"));
+        float drawn = 0;
+        for (size_t i = 0; i < mesh.triangles().size(); i += 3) {
+            auto corner = [&](size_t at) { return mesh.vertices()[mesh.triangles()[i + at]].position.xy(); };
+            drawn += std::abs(Cross(corner(1) - corner(0), corner(2) - corner(0))) / 2;
+        }
+        EXPECT_NEAR(drawn, 0.75f * area, 0.1f) << provider;
+    }
 }
 
 TEST(Shapes, TakeTheirPartOfAPicture) {
