@@ -13,19 +13,14 @@ static Vector2 StripeUV(int index) { return index == 0 ? Vector2(0.5f, 0) : Vect
 // A circle, or a part of one that grows from its first vertex on.
 class GUICircleMesh2DProvider : public GUICalculatedMeshProvider {
 public:
-    int32_t vertexCount = 32; // around it; even
+    int32_t vertexCount = 32; // around it; even, at least 4
     float angularOffset = 90; // of the first one
     Color centerColor = Color::White(), edgeColor = Color::White();
     bool forwardRadialFill = true; // clockwise
     float radialFillProgress = 1;
 
-    // A count that was corrected draws the shape from the next time on.
     void Calculate() override {
-        if (vertexCount <= 3) {
-            vertexCount = 4;
-            return;
-        }
-        vertexCount += vertexCount % 2;
+        vertexCount = std::max(4, vertexCount + vertexCount % 2);
         float radius = std::min(originalBounds().x, originalBounds().y) / 2, step = 360.0f / static_cast<float>(vertexCount);
         bool isFull = radialFillProgress >= 1;
         float side = !isFull && forwardRadialFill ? -1.0f : 1.0f;
@@ -57,16 +52,12 @@ KORVASTEL_TYPE(GUICircleMesh2DProvider, "Korvastel.CanvasUI") {
 
 class GUIStarCalculatedMeshProvider : public GUICalculatedMeshProvider {
 public:
-    int32_t pikesCount = 0;
+    int32_t pikesCount = 0; // at least 3
     float angularOffset = 90;
     float innerRadius = 0; // one that leaves no points becomes 0.9 of the outer one
 
-    // A count that was corrected draws the shape from the next time on.
     void Calculate() override {
-        if (pikesCount <= 2) {
-            pikesCount = 3;
-            return;
-        }
+        pikesCount = std::max(3, pikesCount);
         float radius = std::min(originalBounds().x, originalBounds().y) / 2, step = 180.0f / static_cast<float>(pikesCount);
         if (innerRadius <= 0 || innerRadius >= radius) innerRadius = 0.9f * radius;
         ClearVertices();

@@ -25,7 +25,9 @@ static std::string TrianglesOf(SceneObject& shape) {
 TEST(Shapes, AreWorkedOut) {
     struct { const char* provider; size_t vertices, triangles, index; const char* point; } cases[] = {
         {R"("class":"GUICircleMesh2DProvider","vertexCount":7,"originBounds":[100,60])", 9, 8, 3, "-30 0"},
+        {R"("class":"GUICircleMesh2DProvider","vertexCount":3)", 5, 4, 3, "0 -50"},
         {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":5)", 11, 10, 1, "0 45"},
+        {R"("class":"GUIStarCalculatedMeshProvider")", 7, 6, 4, "0 -50"},
         {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":4,"innerRadius":20)", 9, 8, 2, "-35.4 35.4"},
         {R"("class":"GUICircleRaysMeshProvider")", 48, 16, 0, "0 0"},
         {R"("class":"GUICircleRaysMeshProvider","bottomWidth":4,"rayCount":4)", 16, 8, 3, "49.8 4.4"},
