@@ -169,6 +169,7 @@ public:
     const Points& vertices() const override { return _vertices; }
     const Triangles& triangles() const override { return _triangles; }
     bool isProviderEnabled() const override { return mesh; }
+    Vector2 originalBounds() const override { return rectTransform().size(); } // which the mesh is scaled to already
     void Calculate() override {
         _vertices.clear();
         _triangles.clear();

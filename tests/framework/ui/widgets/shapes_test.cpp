@@ -145,6 +145,11 @@ TEST(Shapes, AnOutlineIsEdited) {
     EXPECT_EQ(MeshOf(shape).triangles().size(), 6);
 }
 
+TEST(Shapes, AMeshFitsIntoItsRectangle) {
+    Resources::AddFile("Box.asset.json", R"({"class":"BoxMesh"})");
+    EXPECT_EQ(MeshOf(MakeShape(R"("class":"GUIMesh3DProvider","mesh":"Box")", "", {300, 120})).box(), Rect(-60, -60, 120, 120));
+}
+
 TEST(Shapes, CanBeShared) {
     Resources::AddFile("Kite.asset.json", R"({"class":"UIPolygonMeshInfo","verticles":[[0,50],[50,0],[0,-50]],"triangles":[{"p1":0,"p2":1,"p3":2},{"p1":0,"p2":1,"p3":7}],"customUV":[[0.5,1]]})");
     auto& shape = MakeShape(R"("class":"GUIInfoMeshProvider","source":"Kite","useCustomUV":true)");
