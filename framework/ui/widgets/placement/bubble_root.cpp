@@ -1,4 +1,5 @@
 #include "engine/ui/canvas.h"
+#include "framework/core/maths/math_utils.h"
 #include "framework/ui/widgets/layouts/layout_direction.h"
 
 namespace Korvastel::CanvasUI {
@@ -33,8 +34,8 @@ private:
     }
     // Where it would stand without a shift of its own, in the screen's space.
     Rect CalculateItemRect(const RectTransform& item) const {
-        Vector2 position = _screenTransform->ToLocal(item.position()).xy() - item.anchoredPosition();
-        return {item.rect().position() + position, item.size()};
+        Vector2 shift = Scale(item.anchoredPosition(), transform().localScale().xy());
+        return {item.rect().position() + _screenTransform->ToLocal(item.position()).xy() - shift, item.size()};
     }
     Rect CalculateContentRect() const {
         std::optional<Rect> content;
@@ -52,14 +53,14 @@ private:
         if (UILayoutDirection::IsHorizontal(contentDirection)) std::tie(rect.x, rect.width) = std::pair(contentRect.x, contentRect.width);
         if (UILayoutDirection::IsVertical(contentDirection)) std::tie(rect.y, rect.height) = std::pair(contentRect.y, contentRect.height);
         rect = ScaleRect(rect);
-        Vector2 position = item.anchoredPosition();
+        Vector2 position = item.anchoredPosition(), unit = Utils::Vector2Utils::InverseValues(transform().localScale().xy());
         if (UILayoutDirection::IsHorizontal(direction)) {
             float right = screenRect.xMax() - rect.xMax(), left = rect.x - screenRect.x;
-            position.x = right < 0 ? right : std::max(-left, 0.0f);
+            position.x = unit.x * (right < 0 ? right : std::max(-left, 0.0f));
         }
         if (UILayoutDirection::IsVertical(direction)) {
             float bottom = rect.y - screenRect.y, top = screenRect.yMax() - rect.yMax();
-            position.y = bottom < 0 ? -bottom : std::min(top, 0.0f);
+            position.y = unit.y * (bottom < 0 ? -bottom : std::min(top, 0.0f));
         }
         item.setAnchoredPosition(position);
     }

@@ -29,6 +29,17 @@ TEST(Bubbles, StayOnTheScreen) {
     }
 }
 
+TEST(Bubbles, StayOnTheScreenWhileTheyGrow) {
+    Screen::SetSize(400, 400);
+    auto& canvas = MakeObject(R"({"name":"canvas","rect":{},"components":[{"class":"Canvas","referenceSize":[0,0]}],"children":[
+        {"name":"root","rect":{"position":[170,0]},"components":[{"class":"BubbleRoot","direction":"Both","items":["./Bubble"]}],"children":[{"name":"Bubble","rect":{}}]}]})");
+    for (auto [scale, shift] : {std::pair(0.0f, 0.0f), {0.8f, -12.5f}, {1.5f, -30.0f}, {0.5f, 0.0f}}) {
+        canvas.FindChild("root")->transform().setLocalScale({scale, scale, 1});
+        Frames();
+        EXPECT_NEAR(RectOf(canvas, "root/Bubble").anchoredPosition().x, shift, 0.01) << scale;
+    }
+}
+
 TEST(TiledTemplates, HoldAsManyAsFit) {
     Resources::AddFile("Star.template.json", R"({"name":"Star","rect":{}})");
     auto& bar = MakeObject(R"({"name":"bar","rect":{"sizeDelta":[250,10]},"components":[{"class":"UITiledTemplateByRectSize","direction":"Horizontal","template":"Star"}]})");
