@@ -154,7 +154,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
                                                                 : RunReport::End::Won;
             if (idle % 10 == 5) AnswerScreens(random, disturbance);
             if (Form("MenuForm") && !AppComponentRegistry::Get<BattleSession>() && !report.rooms.empty()) break;
-            Frames();
+            NextFrame();
             continue;
         }
         idle = 0;
@@ -195,7 +195,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         }
         Disturb(random, disturbance);
         bot.Act();
-        Frames();
+        NextFrame();
     }
     return report;
 }

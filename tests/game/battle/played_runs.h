@@ -37,6 +37,7 @@ protected:
     static void StartStage(const std::string& stage); // whatever the map says of it
     static void StartHarvest(const std::string& battle);
     static std::string OpenForms();
+    virtual void NextFrame() { Frames(); }
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;
 private:
