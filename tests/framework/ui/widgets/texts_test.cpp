@@ -79,9 +79,11 @@ TEST_F(Languages, FiltersShapeTextsAsTheEngineDoes) {
 }
 
 TEST_F(Languages, PricesLoseTheirDirectionMarks) {
-    auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"StoreProductPriceTextFilter"},{"class":"AdvancedText"}]})");
+    auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"AdvancedText","text":"\u200F$ 1\u200E.99"},{"class":"StoreProductPriceTextFilter"}]})");
+    auto& text = *label.Get<UI::AdvancedText>();
+    EXPECT_EQ(text.Generate().characterCount(), 7); // with the place behind the last
     bool isRtl = false;
-    EXPECT_EQ(label.Get<UI::AdvancedText>()->FilterText("\u200F$ 1\u200E.99", isRtl), "$ 1.99");
+    EXPECT_EQ(text.FilterText(text.text(), isRtl), "$ 1.99");
     EXPECT_FALSE(isRtl);
 }
 
