@@ -44,6 +44,7 @@ public:
         _availableLanguages.clear();
         for (auto* language : DB::DBList::GetItems<LanguageInfo>())
             if (language->enabled) _availableLanguages.push_back(language);
+        OnDataChanged();
     }
     void OnSwitchOn() override {
         UpdateLanguageList();

@@ -34,10 +34,11 @@ private:
 };
 
 TEST_F(Languages, TheChosenOneIsRemembered) {
-    Place(R"({"class":"DataSourceLocalizationSettings"})");
+    Place(R"({"class":"DataReceiverLinkBool","sourceProperty":".:DataSourceLocalizationSettings.hasLanguageToChoose","targetProperty":".:Inputs.a"},
+        {"class":"DataSourceLocalizationSettings"})");
+    EXPECT_EQ(ToText(inputs->a), "True"); // although it was bound before the languages were known
     LocalizationSettings::LoadSettings();
     EXPECT_EQ(DBText::currentLanguage(), Named("English")); // the device's own is disabled
-    EXPECT_EQ(Text("hasLanguageToChoose"), "True");
     Changes();
     Set("currentLanguage", ToValue(Named("Arabic")));
     EXPECT_EQ(DBText::currentLanguage(), Named("Arabic"));
