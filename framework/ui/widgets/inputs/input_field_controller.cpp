@@ -24,8 +24,7 @@ public:
     bool isDefaultNow() const { return _isDefault; }
 
     void OnSwitchOn() override {
-        if (!_inputField) _inputField = sceneObject().Get<InputField>();
-        if (!_filter) _filter = sceneObject().Get<IInputFieldFilter>();
+        FindParts();
         if (!_inputField) return;
         _inputField->setCharacterLimit(_maxLength);
         _inputField->validator = [this](const std::string& text, int charIndex, char32_t addedChar) {
@@ -42,7 +41,12 @@ public:
     }
 private:
     friend void DescribeType(TypeBuilder<InputFieldController>& type);
+    void FindParts() {
+        if (!_inputField) _inputField = sceneObject().Get<InputField>();
+        if (!_filter) _filter = sceneObject().Get<IInputFieldFilter>();
+    }
     void SetText(const std::string& text, bool isDefault, bool isEditing) {
+        FindParts(); // a text may come before this is switched on
         _isDefault = isDefault;
         _text = _filter ? _filter->ValidateText(text, isEditing) : std::string(text);
         _ignoreNextCallback = true;

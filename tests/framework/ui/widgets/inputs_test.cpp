@@ -47,6 +47,12 @@ TEST_F(TypedTexts, PassTheFilter) {
     EXPECT_EQ(Text("hasCorrectLength"), "False");
 }
 
+TEST_F(TypedTexts, MayBeSetBeforeTheirFieldIsOn) {
+    PlaceField(R"("enabled":false)");
+    Set("text", "kori");
+    EXPECT_EQ(_field->text(), "KORI");
+}
+
 TEST_F(TypedTexts, KeepTheCaret) {
     PlaceField(R"("maxLength":10)");
     Set("text", "xz");
