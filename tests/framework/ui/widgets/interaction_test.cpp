@@ -33,12 +33,17 @@ TEST(Interaction, AButtonShowsItsStateOnWhatLiesBelowItsRoot) {
     auto& button = MakeObject(R"({"name":"button","rect":{},"components":[{"class":"Button"},{"class":"ButtonTargetGraphicApplier","sourceRoot":"./Root"}],
         "children":[{"name":"Root","rect":{}}]})");
     auto& root = *button.FindChild("Root");
-    EXPECT_FALSE(button.Get<Button>()->targetGraphic());
-    auto& shown = MakeObject(R"({"name":"shown","rect":{},"components":[{"class":"Image"},{"class":"ButtonTargetGraphic"}]})", &root);
+    const char* content = R"({"name":"shown","rect":{},"components":[{"class":"Image"},{"class":"ButtonTargetGraphic"}]})";
+    auto& shown = MakeObject(content, &root);
     EXPECT_EQ(button.Get<Button>()->targetGraphic(), shown.Get<Graphic>());
+    button.Get<Button>()->setInteractable(false);
     shown.SetActive(false);
-    Korvastel::Utils::HierarchyUtils::SendHierarchyChange(root);
     EXPECT_FALSE(button.Get<Button>()->targetGraphic());
+    EXPECT_EQ(shown.Get<Graphic>()->tint, Color::White()); // for whoever shows it next
+    auto& moved = MakeObject(content);
+    moved.SetParent(&root);
+    Korvastel::Utils::HierarchyUtils::SendHierarchyChange(root);
+    EXPECT_EQ(button.Get<Button>()->targetGraphic(), moved.Get<Graphic>());
 }
 
 class Gestures : public Korvastel::Binding::BoundToInputs {};
