@@ -55,9 +55,9 @@ TEST_F(Gestures, AQuickDragToTheSideCalls) {
     for (auto& [settings, path, calls] : cases) {
         Place(R"({"class":"SimpleSwitcher"},{"class":"SimpleSwipe","swipeMessages":[".:SimpleSwitcher.Switch"])" + std::string(settings) + "}");
         PointerEvent event;
-        event.position = {500, 500};
-        SendPointerEvent(placed->sceneObject(), &IBeginDragHandler::OnBeginDrag, event);
-        event.position += path;
+        event.pressPosition = {500, 500};
+        event.position = event.pressPosition + path;
+        SendPointerEvent(placed->sceneObject(), &IBeginDragHandler::OnBeginDrag, event); // within one frame
         SendPointerEvent(placed->sceneObject(), &IEndDragHandler::OnEndDrag, event);
         placed = placed->sceneObject().components()[2].get();
         EXPECT_EQ(Text("currentState") == "True", calls) << settings << path.x;
