@@ -95,18 +95,23 @@ TEST_F(WeaponsTest, GiveTheirOwnerWhatTheAlbumPromises) {
         "characters":[{"info":"Sprout","isDefault":true,"available":true,"stats":[{"statInfo":"AttackDamage","baseValue":20}]}],
         "characterUpgrades":[{"level":1}],
         "items":[{"itemInfo":"Lantern","rarityInfo":"Plain"},{"itemInfo":"Lantern","rarityInfo":"Fine"},{"itemInfo":"Lantern","rarityInfo":"Rare"}],
-        "weaponCollections":[{"weaponType":"Light","levels":[{"level":2,"stats":[{"statInfo":"LightDamage","value":0.5},{"statInfo":"Health","value":7}]}]}]})"));
+        "weaponCollections":[{"weaponType":"Light","levels":[
+            {"level":2,"stats":[{"statInfo":"LightDamage","value":0.5},{"statInfo":"Health","value":7}]},{"level":3},{"level":4}]}]})"));
     AppComponentChanges::MarkAsChanged<Inventory::InventoryBalanceContainer>();
     auto stat = [&](const char* name) {
         return Stats::StatUtils::GetStatValue(inventory->currentCharacter()->character()->statContainer(), Item<Stats::StatInfo>(name));
     };
+    auto& bonus = *inventory->weaponCollection().GetCollectionBonus(light);
     EXPECT_EQ(stat("AttackDamage"), 20); // he has one
+    EXPECT_EQ(bonus.nextBonusLevel()->level, 2);
     auto second = Inventory::CreateItem<CharacterWeapon>(Item<CharacterWeaponInfo>("Lantern"), Item<RarityInfo>("Rare"));
     inventory->AddItem(second);
     EXPECT_EQ(stat("AttackDamage"), 30);
     EXPECT_EQ(stat("Health"), 7);
-    inventory->RemoveItem(second);
-    EXPECT_EQ(stat("AttackDamage"), 20);
+    EXPECT_EQ(bonus.nextBonusLevel()->level, 3);
+    inventory->AddItem(Inventory::CreateItem<CharacterWeapon>(Item<CharacterWeaponInfo>("Lantern"), Item<RarityInfo>("Fine")));
+    EXPECT_FALSE(bonus.nextBonusLevel()); // there are no more
+    EXPECT_EQ(stat("AttackDamage"), 20); // as the third level says
 }
 
 } // namespace Korvastel::KX::Weapons
