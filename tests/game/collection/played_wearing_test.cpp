@@ -32,6 +32,20 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
     Frames(40);
     Press("ThingMenu", "Wear");
     EXPECT_EQ(Health(), before + 12);
+
+    auto canTakeOff = [](const char* slot) {
+        auto* info = DB::DBList::GetItem<Characters::CharacterPartSlotInfo>(slot, true);
+        auto* inventory = AppComponentRegistry::Get<InventoryController>();
+        EXPECT_TRUE(Wait("ThingMenu", false));
+        inventory->OpenSlotMenu(*inventory->FindSlot(info));
+        EXPECT_TRUE(Wait("ThingMenu"));
+        Frames(40);
+        bool can = FindShown(Form("ThingMenu")->sceneObject(), "TakeOff");
+        Press("ThingMenu", "Close");
+        return can;
+    };
+    EXPECT_TRUE(canTakeOff("HatSlot"));
+    EXPECT_FALSE(canTakeOff("LightSlot")); // nobody sets out without one
 }
 
 } // namespace Korvastel::KX::Inventory
