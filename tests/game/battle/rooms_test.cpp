@@ -22,6 +22,11 @@ using Korvastel::Test::Frames;
 
 class Rooms : public Korvastel::Test::RangeBattle {
 protected:
+    // Its stream carries the player out by itself.
+    static void SetRapids() {
+        SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
+                    "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    }
     static std::set<std::string> Achieved() {
         std::set<std::string> names;
         for (auto& achievement : Room()->result->achievements) names.insert(achievement->achievementInfo()->name());
@@ -175,16 +180,17 @@ TEST_F(Rooms, AskWhatComesWhileTheLastQuestionEnds) {
 }
 
 TEST_F(Rooms, AreNotLeftByTheDead) {
+    SetRapids();
     Start();
     KillAllEnemies();
-    Frames(5);
+    Frames(150);
     auto result = Session().result;
     auto& player = *Session().playerController;
     auto& exit = *Scenes::Find<RoomExit>();
     auto& body = *player.sceneObject().GetBelow<Collider>();
     player.componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(100000);
     exit.OnOverlapBegin(body);
-    Frames(2);
+    Frames(90); // the stream, too, has let him lie
     EXPECT_FALSE(result->isCompleted);
     ActorUtils::Revive(player, 1);
     exit.OnOverlapBegin(body);
@@ -193,8 +199,7 @@ TEST_F(Rooms, AreNotLeftByTheDead) {
 }
 
 TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
-    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
-                "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    SetRapids();
     Start();
     Frames(10);
     auto result = Session().result;
