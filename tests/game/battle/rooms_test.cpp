@@ -4,6 +4,8 @@
 #include "game/ai/machine/behaviour_machine.h"
 #include "game/battle/achievements/room_achievements.h"
 #include "game/battle/events/battle_action_queue.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/events/character_events.h"
 #include "game/battle/modifiers/params_modifiers.h"
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/rooms/room_info.h"
@@ -31,6 +33,11 @@ protected:
         std::set<std::string> names;
         for (auto& achievement : Room()->result->achievements) names.insert(achievement->achievementInfo()->name());
         return names;
+    }
+    static std::shared_ptr<BattleWaveComponent> WaveOfOne() {
+        auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
+        BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+        return wave;
     }
     static size_t Runes() { return Scenes::FindAll<RuneComponent>().size(); }
 };
@@ -141,11 +148,26 @@ TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
     EXPECT_TRUE(room.result->finished);
 }
 
+TEST_F(Rooms, StayFree) {
+    Start();
+    auto sow = [] {
+        BattleEventController::Queue(Make<SpawnCharacterBattleEvent>(WaveOfOne()->requests[0]));
+        Frames(2);
+    };
+    size_t before = Enemies().enemies().size();
+    sow();
+    EXPECT_EQ(Enemies().enemies().size(), before + 1);
+    KillAllEnemies();
+    Frames(5);
+    ASSERT_TRUE(Room()->result->finished);
+    sow(); // by somebody who has fallen
+    EXPECT_FALSE(Enemies().hasAliveEnemies());
+}
+
 TEST_F(Rooms, GetEachEnemyOnceEvenIfHeCannotThink) {
     Start();
     size_t before = Enemies().enemies().size();
-    auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
-    BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+    auto wave = WaveOfOne();
     wave->requests[0]->componentStorage.Add(Make<BrokenMind>());
     Log::Capture log;
     wave->Start(*Room());
