@@ -1,24 +1,12 @@
 #include "engine/sound/audio_listener.h"
 #include "engine/sound/audio_source.h"
 #include "tests/support/scene_test.h"
+#include "tests/support/wave.h"
 
 namespace Korvastel::SoundTest {
 
 using Test::Frames;
-
-// A .wav file of 16 bits a sample.
-static std::string Wave(const std::vector<int16_t>& samples, int channels = 1, int rate = AudioClip::Rate) {
-    std::string file;
-    auto put = [&](uint32_t number, int bytes) { file.append(reinterpret_cast<const char*>(&number), static_cast<size_t>(bytes)); };
-    auto size = static_cast<uint32_t>(samples.size() * 2), frame = static_cast<uint32_t>(channels * 2);
-    file += "RIFF";
-    put(size + 36, 4);
-    file += "WAVEfmt ";
-    put(16, 4), put(1, 2), put(static_cast<uint32_t>(channels), 2), put(static_cast<uint32_t>(rate), 4), put(static_cast<uint32_t>(rate) * frame, 4), put(frame, 2), put(16, 2);
-    file += "data";
-    put(size, 4);
-    return file.append(reinterpret_cast<const char*>(samples.data()), size);
-}
+using Test::Wave;
 
 class Sound : public testing::Test {
 protected:
@@ -120,8 +108,13 @@ TEST_F(Sound, RunsOnWithoutADevice) {
     Time::setScale(0); // music goes on in a paused game
     Frames(4);
     EXPECT_TRUE(source.isPlaying());
+    std::vector<float> heard;
+    Mixer::Record(&heard);
     Frames(2);
     EXPECT_FALSE(source.isPlaying());
+    EXPECT_EQ(heard.size(), 2 * 2 * AudioClip::Rate / 50u);
+    EXPECT_EQ(heard.front(), 0.5f); // the clip's last frame
+    EXPECT_EQ(heard.back(), 0);
 }
 
 TEST_F(Sound, ReadsFilesOfOtherKinds) {
