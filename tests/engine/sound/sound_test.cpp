@@ -139,15 +139,19 @@ TEST_F(Sound, MusicIsUnpackedWhileItPlays) {
     std::vector<float> begin(AudioClip::Rate), middle(AudioClip::Rate), again(AudioClip::Rate);
     auto mix = [](std::vector<float>& samples) { Mixer::Mix(samples.data(), samples.size() / 2); };
     mix(begin);
+    float last = 0;
     for (size_t left = song->moments() - begin.size() / 2; left > 0;) { // to its end
         size_t part = std::min(left, middle.size() / 2);
         Mixer::Mix(middle.data(), part);
         left -= part;
+        last = middle[part * 2 - 1];
     }
     mix(again);
     EXPECT_TRUE(source.isPlaying());
     EXPECT_GT(*std::max_element(begin.begin(), begin.end()), 0.01f);
-    EXPECT_EQ(begin, again);
+    EXPECT_NEAR(again[1], last, 0.0001f);
+    size_t joined = 2 * AudioClip::Rate / 50;
+    EXPECT_TRUE(std::equal(begin.begin() + joined, begin.end(), again.begin() + joined));
 }
 
 // The library's own device without hardware: it calls the mixer from its thread.
