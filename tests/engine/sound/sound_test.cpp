@@ -78,6 +78,14 @@ TEST_F(Sound, PlaysOnceBesideItsClip) {
     EXPECT_EQ(Mix(1), "0/0 ");
 }
 
+TEST_F(Sound, GoesHigherWhenItIsFaster) {
+    auto& source = MakeSource(R"("volume":1)");
+    source.PlayOnce(Clip("Steps")->AtSpeed(1.5f).get());
+    EXPECT_EQ(Mix(3), "25/25 12/12 0/0 ");
+    source.PlayOnce(Clip("Steps")->AtSpeed(0.5f).get());
+    EXPECT_EQ(Mix(7), "25/25 38/38 50/50 12/12 -25/-25 -38/-38 0/0 ");
+}
+
 TEST_F(Sound, IsHeardFromItsPlace) {
     auto& listener = MakeObject(R"({"name":"ears","components":[{"class":"AudioListener"}]})");
     auto& source = MakeSource(R"("clip":"Hum","loop":true,"spatialBlend":1,"maxDistance":10)");
