@@ -1,7 +1,6 @@
-#!/usr/bin/env python3
 """Makes the sounds of the game, all of them or those that are named, and tells how they measure.
 
-    /usr/bin/python3 tools/sounds [NAME...]     needs Debian's python3-numpy and vorbis-tools
+    python3 tools/sounds [NAME...]     needs Debian's python3-numpy and vorbis-tools
 """
 import pathlib
 import subprocess
@@ -12,8 +11,8 @@ import numpy as np
 
 import effects
 import music
-from effects import A3, A4, A5, B4, B5, D5, D6, E5, FS5
-from synthesis import RATE, heard, loudness, moments
+from effects import A4, A5, B4, B5, D5, D6
+from synthesis import RATE, heard, loudness
 
 BATTLE = {
     "Lantern": effects.lantern, "Spark": effects.spark, "Star": effects.star, "Ray": effects.ray,
@@ -29,7 +28,8 @@ BATTLE = {
 SCREENS = {
     "Click": effects.click, "Sheet": effects.sheet, "Cards": effects.cards, "Perk": effects.perk, "Take": effects.take,
     "Wear": effects.wear, "Improve": effects.improve, "Fuse": effects.fuse, "TooLittle": effects.too_little,
-    "Acorn": effects.acorn, "NewLight": effects.new_light, "Won": effects.won, "Lost": effects.lost, "Boat": effects.boat, "Heart": effects.heart,
+    "Acorn": effects.acorn, "NewLight": effects.new_light, "Won": effects.won, "Lost": effects.lost,
+    "Boat": effects.boat, "Heart": effects.heart,
 }
 MUSIC = {"Calm": music.calm, "Fight": music.fight, "GreatOne": music.great_one}
 
@@ -46,7 +46,7 @@ def soft_peaks(sound):
 def prepare_effect(sound):
     """All are equally loud, so what plays them says how loud each is heard."""
     audible = np.flatnonzero(np.abs(sound) > np.abs(sound).max() / 1000)
-    sound = np.trim_zeros(sound[:audible[-1]], "f")
+    sound = sound[:audible[-1]]
     fade = min(round(0.04 * RATE), sound.size // 3)
     sound[-fade:] *= np.cos(np.linspace(0, np.pi / 2, fade)) ** 2
     return soft_peaks(sound * 0.14 / loudness(sound))
@@ -70,7 +70,8 @@ def write(path, sound, quality):
 
 
 content = pathlib.Path(__file__).resolve().parents[2] / "content"
-for folder, sounds, prepare, quality in (("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0")):
+groups = ("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0")
+for folder, sounds, prepare, quality in groups:
     for name, make in sounds.items():
         if len(sys.argv) == 1 or name in sys.argv[1:]:
             write(content / folder / f"{name}.ogg", prepare(make()), quality)

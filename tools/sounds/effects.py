@@ -39,12 +39,15 @@ def melody(instrument, pitches, step, **options):
 
 # Thrown light.
 
+
 def lantern():
     return mix((0, tone(glide(820, 430, 0.03, 0.16), 0.16, [(1, 1, 0.035), (2, 0.3, 0.02)], 0.002)), (0, 0.35 * puff(0.05, 600, 2600)))
 
 
 def spark():
-    return mix((0, tone(glide(1900, 1250, 0.012, 0.08), 0.08, [(1, 1, 0.014), (2.76, 0.2, 0.006)], 0.001)), (0, 0.15 * puff(0.02, 1200, 4000)))
+    return mix(
+        (0, tone(glide(1900, 1250, 0.012, 0.08), 0.08, [(1, 1, 0.014), (2.76, 0.2, 0.006)], 0.001)), (0, 0.15 * puff(0.02, 1200, 4000))
+    )
 
 
 def star():
@@ -59,6 +62,7 @@ def ray():
 
 
 # What it meets.
+
 
 def hit():
     return mix((0, 0.7 * glass(B5, 0.05)), (0, 0.5 * puff(0.02, 700, 3000)))
@@ -93,8 +97,11 @@ def great_fall():
 
 
 def great_one_comes():
-    horn = sum(swell(tone(hertz(pitch) * detuned, 2, [(1, 1, 0.8), (2, 0.8, 0.7), (3, 0.55, 0.5), (4, 0.3, 0.4), (5, 0.15, 0.3)]), 0.25)
-               for pitch in (B3 - 12, FS4 - 12) for detuned in (0.996, 1.004))
+    horn = sum(
+        swell(tone(hertz(pitch) * detuned, 2, [(1, 1, 0.8), (2, 0.8, 0.7), (3, 0.55, 0.5), (4, 0.3, 0.4), (5, 0.15, 0.3)]), 0.25)
+        for pitch in (B3 - 12, FS4 - 12)
+        for detuned in (0.996, 1.004)
+    )
     steps = mix(*((at, body(230, 95, 0.4, 0.5)) for at in (0, 0.42)))
     return in_the_open(mix((0, 1.6 * steps), (0.08, 0.5 * horn)), 0.3, 1.2, 1600)
 
@@ -111,6 +118,7 @@ def jar():
 
 # What clings to somebody.
 
+
 def freeze():
     crackle = grains(0.2, 10, lambda chance: glass(chance.uniform(26, 38), 0.05), 3)
     return in_the_open(mix((0, 0.5 * glass(E6, 0.3)), (0.04, 0.4 * glass(B5, 0.3)), (0, 0.5 * crackle)), 0.2)
@@ -123,7 +131,9 @@ def burn():
 
 def poison():
     bubbles = ((0, 300, 620), (0.07, 360, 800), (0.13, 280, 560))
-    return mix(*((at, tone(glide(end, start, 0.03, 0.09)[::-1], 0.09, [(1, 1, 0.03), (2, 0.15, 0.02)], 0.004)) for at, start, end in bubbles))
+    return mix(
+        *((at, tone(glide(end, start, 0.03, 0.09)[::-1], 0.09, [(1, 1, 0.03), (2, 0.15, 0.02)], 0.004)) for at, start, end in bubbles)
+    )
 
 
 def crack():
@@ -131,6 +141,7 @@ def crack():
 
 
 # The room.
+
 
 def spikes():
     return mix((0, 0.6 * swell(puff(0.05, 700, 3200), 0.02)), (0.02, wood(B4, 0.06)), (0.035, 0.7 * wood(D5, 0.05)))
@@ -148,8 +159,12 @@ def door():
 
 # The sprout.
 
+
 def hurt():
-    return mix((0, body(560, 300, 0.16, 0.5)), (0.01, 0.5 * tone(glide(hertz(FS5), hertz(B4), 0.05, 0.25), 0.25, [(1, 1, 0.07), (2, 0.4, 0.05)], 0.003)))
+    return mix(
+        (0, body(560, 300, 0.16, 0.5)),
+        (0.01, 0.5 * tone(glide(hertz(FS5), hertz(B4), 0.05, 0.25), 0.25, [(1, 1, 0.07), (2, 0.4, 0.05)], 0.003)),
+    )
 
 
 def fall():
@@ -157,7 +172,9 @@ def fall():
 
 
 def comes_back():
-    return in_the_open(mix((0, melody(bell, (D4, A4, D5, FS5, A5), 0.085, length=0.9)), (0, 0.25 * swell(puff(0.35, 700, 3000), 0.3))), 0.3, 0.9)
+    return in_the_open(
+        mix((0, melody(bell, (D4, A4, D5, FS5, A5), 0.085, length=0.9)), (0, 0.25 * swell(puff(0.35, 700, 3000), 0.3))), 0.3, 0.9
+    )
 
 
 def level():
@@ -174,12 +191,15 @@ def find(pitch):
 
 # Screens.
 
+
 def click():
     return mix((0, wood(E5, 0.05)), (0, 0.12 * puff(0.008, 800, 3000)))
 
 
 def sheet():
-    return mix((0, swell(puff(0.07, 900, 3800, 4), 0.035)), (0.06, 0.5 * swell(puff(0.05, 1200, 4500, 5), 0.02)), (0.11, 0.25 * wood(D5, 0.05)))
+    return mix(
+        (0, swell(puff(0.07, 900, 3800, 4), 0.035)), (0.06, 0.5 * swell(puff(0.05, 1200, 4500, 5), 0.02)), (0.11, 0.25 * wood(D5, 0.05))
+    )
 
 
 def cards():
@@ -187,7 +207,9 @@ def cards():
 
 
 def perk():
-    return in_the_open(mix((0, bell(D5, 0.7) + 0.7 * bell(A5, 0.7)), (0.08, 0.8 * bell(D6, 0.8)), (0, 0.3 * puff(0.1, 500, 2500))), 0.25, 0.7)
+    return in_the_open(
+        mix((0, bell(D5, 0.7) + 0.7 * bell(A5, 0.7)), (0.08, 0.8 * bell(D6, 0.8)), (0, 0.3 * puff(0.1, 500, 2500))), 0.25, 0.7
+    )
 
 
 def wear():
@@ -215,15 +237,29 @@ def take():
 def acorn():
     """It rattles, cracks, and light comes out."""
     rattle = mix(*((at, 0.5 * wood(pitch, 0.05)) for at, pitch in ((0, A4), (0.06, D5), (0.12, A4), (0.17, E5), (0.23, A4))))
-    return in_the_open(mix((0, rattle), (0.31, wood(D5, 0.09)), (0.31, 0.6 * puff(0.03, 900, 3500)), (0.36, melody(bell, (D5, A5, D6), 0.08, length=0.9))), 0.25, 0.8)
+    return in_the_open(
+        mix((0, rattle), (0.31, wood(D5, 0.09)), (0.31, 0.6 * puff(0.03, 900, 3500)), (0.36, melody(bell, (D5, A5, D6), 0.08, length=0.9))),
+        0.25,
+        0.8,
+    )
 
 
 def new_light():
-    return in_the_open(mix((0, 0.4 * swell(puff(0.3, 500, 2000), 0.25)), (0.1, melody(bell, (D4, A4, D5, A5), 0.12, length=1.1)), (0.58, 0.8 * bell(FS5, 1.2))), 0.3, 1)
+    return in_the_open(
+        mix(
+            (0, 0.4 * swell(puff(0.3, 500, 2000), 0.25)),
+            (0.1, melody(bell, (D4, A4, D5, A5), 0.12, length=1.1)),
+            (0.58, 0.8 * bell(FS5, 1.2)),
+        ),
+        0.3,
+        1,
+    )
 
 
 def won():
-    return in_the_open(mix((0, melody(bell, (D4, FS4, A4, D5), 0.13, length=0.9)), (0.55, bell(FS5, 1.4) + bell(A5, 1.4) + 0.6 * bell(D5, 1.4))), 0.35, 1.1)
+    return in_the_open(
+        mix((0, melody(bell, (D4, FS4, A4, D5), 0.13, length=0.9)), (0.55, bell(FS5, 1.4) + bell(A5, 1.4) + 0.6 * bell(D5, 1.4))), 0.35, 1.1
+    )
 
 
 def lost():

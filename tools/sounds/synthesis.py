@@ -45,7 +45,7 @@ def mix(*parts):
     parts = [(round(at * RATE), np.asarray(sound)) for at, sound in parts]
     whole = np.zeros(max(at + sound.size for at, sound in parts))
     for at, sound in parts:
-        whole[at:at + sound.size] += sound
+        whole[at : at + sound.size] += sound
     return whole
 
 
