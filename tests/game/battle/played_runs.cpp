@@ -41,8 +41,7 @@ constexpr Answer answers[] = {{"BattleResult", "Home"}, {"RewardForm", "Take"}, 
 } // namespace
 
 bool PlayedRuns::TryPress(const char* form, const std::string& child) {
-    auto* open = Form(form);
-    if (!open || !FindShown(open->sceneObject(), child)) return false;
+    if (!FindShown(form, child)) return false;
     Press(form, child);
     return true;
 }
@@ -51,7 +50,7 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
-    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "ReviveWay")) || TryPress("ReviveOffer", "No");
+    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "Ways/Price/ListItem_0")) || TryPress("ReviveOffer", "No");
     if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
     return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
 }

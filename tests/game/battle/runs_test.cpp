@@ -1,9 +1,12 @@
 #include "engine/graphics/window.h"
+#include "engine/sound/mixer.h"
 #include "framework/content/localisation/db_text.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "tests/game/battle/played_runs.h"
 #include "tests/game/battle/range_battle.h"
+#include "tests/support/wave.h"
+#include <fstream>
 #include <malloc.h>
 
 namespace Korvastel::Test {
@@ -144,7 +147,7 @@ TEST_F(PlayedRuns, DISABLED_Campaign) {
     }
 }
 
-// One run in pictures, one a second: STAGE=Gate SIZE=1080x2400 LANGUAGE=Russian ./check pictures
+// One run in pictures, one a second, and with its sound: STAGE=Gate SIZE=1080x2400 LANGUAGE=Russian ./check pictures
 class PicturedRuns : public PlayedRuns {
 protected:
     // Drawing takes most of a frame's time, so the device is there for the pictures only.
@@ -155,6 +158,11 @@ protected:
         if (!isSaved) return;
         Window::SaveFrame(Format("{0}/{1:0000}.png", folder, _frame / 50));
         Window::Close();
+    }
+    void SaveSound(const std::vector<float>& heard) const {
+        std::vector<int16_t> samples;
+        for (float sample : heard) samples.push_back(static_cast<int16_t>(RoundToInt(sample * 32767)));
+        std::ofstream(folder + "/sound.wav", std::ios::binary) << Wave(samples, 2);
     }
     const std::string folder = Setting("PICTURES", "pictures");
 private:
@@ -169,7 +177,10 @@ TEST_F(PicturedRuns, DISABLED_One) {
     DB::DBText::SetCurrentLanguage(DB::DBText::GetLanguage(Setting("LANGUAGE", "English")));
     std::string stage = Setting("STAGE", "Pond");
     auto seed = static_cast<uint64_t>(FirstSeed());
+    std::vector<float> heard;
+    Mixer::Record(&heard);
     Print(stage, seed, Play(stage, PlayerSkill::Careful(), seed, {.revive = true}));
+    SaveSound(heard);
 }
 
 } // namespace Korvastel::Test
