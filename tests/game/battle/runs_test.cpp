@@ -1,8 +1,7 @@
-#include "engine/graphics/window.h"
 #include "engine/sound/mixer.h"
-#include "framework/content/localisation/db_text.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "tests/game/battle/pictures.h"
 #include "tests/game/battle/played_runs.h"
 #include "tests/game/battle/range_battle.h"
 #include "tests/support/wave.h"
@@ -15,10 +14,6 @@ using AppComponents::AppComponentRegistry;
 
 namespace {
 
-std::string Setting(const char* name, const char* other) {
-    auto* text = std::getenv(name);
-    return text ? text : other;
-}
 // Another series of runs: SEED=7 ./check runs
 int FirstSeed() { return std::atoi(Setting("SEED", "1").c_str()); }
 
@@ -150,31 +145,24 @@ TEST_F(PlayedRuns, DISABLED_Campaign) {
 // One run in pictures, one a second, and with its sound: STAGE=Gate SIZE=1080x2400 LANGUAGE=Russian ./check pictures
 class PicturedRuns : public PlayedRuns {
 protected:
-    // Drawing takes most of a frame's time, so the device is there for the pictures only.
     void NextFrame() override {
-        bool isSaved = _frame++ % 50 == 0;
-        if (isSaved) Window::Open(Screen::width(), Screen::height(), false);
-        PlayedRuns::NextFrame();
-        if (!isSaved) return;
-        Window::SaveFrame(Format("{0}/{1:0000}.png", folder, _frame / 50));
-        Window::Close();
+        if (_frame++ % 50) PlayedRuns::NextFrame();
+        else _pictures.Take(Format("{0:0000}", _frame / 50), [&] { PlayedRuns::NextFrame(); });
     }
     void SaveSound(const std::vector<float>& heard) const {
         std::vector<int16_t> samples;
         for (float sample : heard) samples.push_back(static_cast<int16_t>(RoundToInt(sample * 32767)));
-        std::ofstream(folder + "/sound.wav", std::ios::binary) << Wave(samples, 2);
+        std::ofstream(_pictures.folder + "/sound.wav", std::ios::binary) << Wave(samples, 2);
     }
-    const std::string folder = Setting("PICTURES", "pictures");
+    const Pictures _pictures;
 private:
     int _frame = 0;
 };
 
 TEST_F(PicturedRuns, DISABLED_One) {
-    std::string size = Setting("SIZE", "720x1280");
-    Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
-    std::filesystem::create_directories(folder);
+    Pictures::SetSize();
     EnterMenu();
-    DB::DBText::SetCurrentLanguage(DB::DBText::GetLanguage(Setting("LANGUAGE", "English")));
+    Pictures::SetLanguage();
     std::string stage = Setting("STAGE", "Pond");
     auto seed = static_cast<uint64_t>(FirstSeed());
     std::vector<float> heard;
