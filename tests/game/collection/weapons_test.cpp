@@ -87,4 +87,20 @@ TEST_F(WeaponsTest, FillTheAlbum) {
     EXPECT_EQ(bonus.collectedItemCount(), 1);
 }
 
+TEST_F(WeaponsTest, GiveWhatTheAlbumPromises) {
+    auto health = [&] {
+        return Stats::StatUtils::GetStatValue(inventory->currentCharacter()->character()->statContainer(), Item<Stats::StatInfo>("Health"));
+    };
+    float without = health();
+    auto promised = Make<Inventory::InventoryItemStat>();
+    promised->statInfo = Item<Stats::StatInfo>("Health");
+    promised->amount = 8;
+    auto level = Make<Inventory::InventoryWeaponCollectionBonusLevel>();
+    level->level = 1;
+    level->stats = {promised};
+    inventory->weaponCollection().collectionBonuses().at(0)->levels.push_back(level);
+    inventory->AddItem(Inventory::CreateItem<Inventory::VirtualInventoryItem>(Item<Inventory::VirtualInventoryItemInfo>("NightHat"), Item<RarityInfo>("Plain")));
+    EXPECT_GT(health(), without);
+}
+
 } // namespace Korvastel::KX::Weapons
