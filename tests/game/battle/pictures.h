@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/app/datafolder.h"
+#include "engine/app/data_folder.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/window.h"
 #include "framework/content/localisation/db_text.h"
