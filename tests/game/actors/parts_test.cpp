@@ -127,4 +127,22 @@ TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
     EXPECT_FLOAT_EQ(animator.GetParameter("AttackSpeed"), 2) << "a clip without the event strikes at its end";
 }
 
+TEST_F(Parts, WhoeverGotUpBeforeHeFellStaysDownWhenHeFalls) {
+    Resources::AddFile("Still.asset.json", R"({"class":"AnimationClip","length":0.1})");
+    Resources::AddFile("Falls.asset.json", R"({"class":"AnimatorController","parameters":[{"name":"Death","kind":"Trigger"},{"name":"Revive","kind":"Trigger"}],
+        "states":[{"name":"Stands","clip":"Still","transitions":[{"to":"Lies","conditions":[{"parameter":"Death"}]}]},
+                  {"name":"Lies","clip":"Still","transitions":[{"to":"Stands","conditions":[{"parameter":"Revive"}]}]}]})");
+    auto& animator =
+        MakeObject(R"({"name":"Look","components":[{"class":"Animator","controller":"Falls"}]})", &hero.sceneObject()).Need<Animator>();
+    ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(hero).Initialize();
+    hero.Revive(); // his death was called off
+    Korvastel::Test::Frames(3);
+    hero.Death();
+    Korvastel::Test::Frames(3);
+    EXPECT_EQ(animator.stateName(), "Lies");
+    hero.Revive();
+    Korvastel::Test::Frames(3);
+    EXPECT_EQ(animator.stateName(), "Stands");
+}
+
 } // namespace Korvastel::KX::Battle
