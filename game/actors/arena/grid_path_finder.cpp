@@ -38,7 +38,7 @@ void GridPathFinder::Expand(int32_t index, MapCell end) {
             MapCell to{from.x + dx, from.y + dy};
             if ((dx == 0 && dy == 0) || to.x < 0 || to.y < 0 || to.x >= columns || to.y >= rows) continue;
             int32_t next = IndexOf(to), step = cells[static_cast<size_t>(next)];
-            if (step == 0) continue;
+            if (step == 0 && to != end) continue;
             int32_t distance = std::abs(to.x - end.x) + std::abs(to.y - end.y);
             bool turns = node.parent >= 0 && (from.x != before.x) != (dx != 0);
             int32_t cost = node.cost + step + (turns ? distance : 0);

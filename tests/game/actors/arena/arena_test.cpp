@@ -109,7 +109,8 @@ TEST_F(Arena, BothFindersLeadAroundObstacles) {
     }
     ASSERT_TRUE(finders[0].pathFinder().FindPath({2, 1}, {0, 1}, path, {})) << "out of a blocked cell";
     EXPECT_EQ(path, (std::vector<MapCell>{{2, 1}, {1, 1}, {0, 1}}));
-    EXPECT_FALSE(finders[0].pathFinder().FindPath({0, 1}, {2, 1}, path, {})) << "into one";
+    ASSERT_TRUE(finders[0].pathFinder().FindPath({0, 1}, {2, 1}, path, {})) << "up to whoever stands in one";
+    EXPECT_EQ(path, (std::vector<MapCell>{{0, 1}, {1, 1}, {2, 1}}));
     ASSERT_TRUE(finders[0].pathFinder().FindPath({1, 1}, {1, 1}, path, {}));
     EXPECT_EQ(path.size(), 1u);
     EXPECT_FALSE(finders[1].pathFinder().FindPath({0, 0}, {1, 1}, path, {.straightMovement = false, .diagonalMovement = false}));
