@@ -54,10 +54,19 @@ PathFinderAdapter::PathFinderAdapter(const ObstacleMap& obstacleMap)
     : _obstacleMap(obstacleMap), _pathFinder(obstacleMap.columns(), obstacleMap.rows()) {
     PathFinderAdapter::RefreshMap();
 }
+// Bodies are wider than a cell and would get caught on corners: they keep a cell away from obstacles where they can.
 void PathFinderAdapter::RefreshMap() {
+    constexpr uint8_t open = 1, narrow = 40;
+    auto isNarrow = [&](int32_t column, int32_t row) {
+        for (int32_t x = column - 1; x <= column + 1; ++x)
+            for (int32_t y = row - 1; y <= row + 1; ++y)
+                if (!_obstacleMap.IsFree({x, y})) return true;
+        return false;
+    };
     size_t index = 0;
     for (int32_t row = 0; row < _pathFinder.rows; ++row)
-        for (int32_t column = 0; column < _pathFinder.columns; ++column) _pathFinder.cells[index++] = !_obstacleMap.IsBlocked(column, row);
+        for (int32_t column = 0; column < _pathFinder.columns; ++column)
+            _pathFinder.cells[index++] = _obstacleMap.IsBlocked(column, row) ? 0 : isNarrow(column, row) ? narrow : open;
 }
 bool PathFinderAdapter::FindPath(MapCell from, MapCell to, std::vector<MapCell>& result, const PathFinderOptions&) {
     auto& path = _pathFinder.FindPath(from, to);

@@ -116,6 +116,14 @@ TEST_F(Arena, BothFindersLeadAroundObstacles) {
     EXPECT_FALSE(finders[1].pathFinder().FindPath({0, 0}, {1, 1}, path, {.straightMovement = false, .diagonalMovement = false}));
 }
 
+TEST_F(Arena, WaysKeepClearOfCorners) {
+    ObstacleMap map(11, 9, {}, {0.5f, 0.5f});
+    map.AddBlockPoint(5, 4);
+    std::vector<MapCell> path;
+    ASSERT_TRUE(BattleRoomPathFinding(map).pathFinder().FindPath({2, 4}, {8, 4}, path, {}));
+    EXPECT_TRUE(std::ranges::none_of(path, [](MapCell cell) { return std::abs(cell.x - 5) <= 1 && std::abs(cell.y - 4) <= 1; }));
+}
+
 TEST_F(Arena, CharactersPassThroughWhatTheirSettingsSay) {
     auto &stone = Box({1, 1}, {1, 1}), &low = Box({2, 1}, {1, 1}, "HalfObstacle"), &wall = Box({0, 0}, {1, 1}, "LevelBorder");
     auto &hero = Character(CharacterFaction::Player, CharacterCategory::Player),
