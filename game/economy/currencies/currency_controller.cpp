@@ -100,12 +100,12 @@ bool CurrencyUtils::Spend(const CurrencyInfo* currency, int32_t amount, Transact
     if (amount < 1) return true;
     if (GetAmount(currency) < amount) return false;
     auto spend = [currency](int32_t amount) {
-        if (auto* component = Find(currency)) component->Change(-amount);
         if (auto* history = AppComponentRegistry::Get<CurrencyStatsHistory>()) history->AddSpendStats(currency->name(), amount);
+        if (auto* component = Find(currency)) component->Change(-amount);
     };
-    spend(amount);
     AddStorageChange(transaction);
-    transaction.OnDropped([spend, amount] { spend(-amount); });
+    transaction.OnDropped([spend, amount] { spend(-amount); }); // also when somebody who hears of it fails
+    spend(amount);
     return true;
 }
 

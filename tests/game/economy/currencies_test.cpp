@@ -75,6 +75,10 @@ TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
         EXPECT_EQ(Amount("Coins"), 70);
     }
     EXPECT_EQ(Amount("Coins"), 100);
+    DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->changed().Add([] { throw std::runtime_error("no screen"); });
+    Log::Capture log;
+    EXPECT_THROW(CurrencyUtils::Spend(Item("Coins"), 30, *AppTransaction::Create()), std::runtime_error);
+    EXPECT_EQ(Amount("Coins"), 100);
     EXPECT_EQ(AppComponentRegistry::Get<CurrencyStatsHistory>()->GetSpendAmount("Coins"), 0);
 }
 
