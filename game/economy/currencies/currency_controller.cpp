@@ -24,8 +24,9 @@ int32_t CurrencyStatsHistory::Get(const std::string& id, int32_t CurrencyItemHis
 void CurrencyStatsHistory::Reload(const HashPtr& data) {
     _items.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "statsHistory"))
-        _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"),
-                          JsonValuesUtils::GetInt32(child, "spendAmount")});
+        if (child)
+            _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"),
+                              JsonValuesUtils::GetInt32(child, "spendAmount")});
 }
 void CurrencyStatsHistory::Write(const HashPtr& data) {
     data->Remove("statsHistory");

@@ -66,6 +66,8 @@ TEST_F(Currencies, AreSavedAndCounted) {
     Cast<Storage::IStorageObserver>(DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->object())
         ->Reload(Json::Hash::FromString(R"({"current":-5})")); // of a damaged file
     EXPECT_EQ(Amount("Coins"), 0);
+    currencies->Reload(Json::Hash::FromString(R"({"statsHistory":[7,{"id":"Coins","spendAmount":8}]})"));
+    EXPECT_EQ(history->GetSpendAmount("Coins"), 8);
 }
 
 TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
