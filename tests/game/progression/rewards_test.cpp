@@ -88,6 +88,7 @@ TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
     std::string file = File(), known = R"({"type":"currency","item":"Coins","amount":10})";
     ASSERT_NE(file.find(known), std::string::npos);
     const std::string others[] = {R"({"type":"comet","tail":3})", R"({"type":"currency","item":"Moons","amount":4})",
+                                  R"({"type":"blueprint","item":"Coins","amount":9})",
                                   R"({"type":"item","item":{"type":"item","id":"x","rarityInfo":"Plain","info":"GoneHat"}})"};
     for (auto& other : others) file.insert(file.find(known), other + ',');
     std::string step = R"({"type":"parade","length":2})", steps = R"("steps":[)";
@@ -103,7 +104,7 @@ TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
         EXPECT_EQ(Amount("Coins"), 115);
         EXPECT_FALSE(queue->HasItems());
     }
-    for (auto* lasting : {"\"tail\":3", "\"Moons\"", "\"GoneHat\"", "\"parade\"", "\"q1\""}) EXPECT_NE(File().find(lasting), std::string::npos) << lasting;
+    for (auto* lasting : {"\"tail\":3", "\"Moons\"", "\"blueprint\"", "\"GoneHat\"", "\"parade\"", "\"q1\""}) EXPECT_NE(File().find(lasting), std::string::npos) << lasting;
     Korvastel::Test::AddItem("Moons", R"({"class":"CurrencyInfo","componentTypeName":"Korvastel.KX.Economy.BaseCurrencyComponent,Korvastel.KX"})");
     DB::DBList::Clear();
     DBComponentRegistry::AddComponent(*Item("Moons"), Make<Economy::BaseCurrencyComponent>());
