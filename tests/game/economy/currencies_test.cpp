@@ -25,6 +25,7 @@ TEST_F(Currencies, ComeBackByTheClock) {
         {4, -10, 4, 10, 14, 0, 0},          // gifts lift it over the maximum
         {0, -59, 0, 0, 0, 1, 241},
         {3, 30, 2, 0, 2, 30, 150},          // the clock was set back
+        {3, 1e8, 5, -1, 4, 40, 40},         // by years
     };
     for (auto& c : cases) {
         SetTime(0);
