@@ -122,6 +122,18 @@ TEST_F(SelectionTest, AReopenedScreenSelectsWhatItsRowsShow) {
     EXPECT_EQ(controller().nextElement(), Value("b"));
 }
 
+TEST_F(SelectionTest, ARowThatLeftWhileItWasSelectedComesBackUnselected) {
+    entry(2).Select();
+    auto& row = entry(2);
+    bool looksSelected = true;
+    row.becomeUnselected.Add([&] { looksSelected = false; });
+    list().SetItems({"a", "b"});
+    list().SetItems({"a", "b", "c"});
+    ASSERT_EQ(&entry(2), &row);
+    EXPECT_FALSE(row.isSelected());
+    EXPECT_FALSE(looksSelected);
+}
+
 TEST_F(SelectionTest, RowsKnowTheirNewPlaces) {
     list().SetItems({"b", "c", "a"});
     std::string shown;
