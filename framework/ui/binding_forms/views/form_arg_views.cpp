@@ -120,7 +120,7 @@ KORVASTEL_TYPE(GUIViewFormArg, "Korvastel.Forms") {
 }
 KORVASTEL_TYPE(GUIViewFormArgCallback, "Korvastel.Forms") {
     type.Field("callbackArgs", &GUIViewFormArgCallback::callbackArgs);
-    type.Field("defaultCallback", &GUIViewFormArgCallback::defaultCallback);
+    type.Field("defaultCallback", &GUIViewFormArgCallback::defaultCallback).Passing(FieldInfo::AnyNumber);
     type.Method("SendCallback", &GUIViewFormArgCallback::SendCallback);
 }
 template<class T, class B> static void DescribeTranslator(B& type) {
