@@ -3,6 +3,7 @@
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
 #include "framework/ui/binding_forms/selection/gui_list_selection.h"
 #include "framework/ui/binding_forms/selection/selection_views.h"
+#include "tests/framework/ui/binding_forms/inputs.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
@@ -157,6 +158,8 @@ TEST_F(SelectionTest, KnowsListsThatWereFilledBefore) {
 
 TEST(ListSelectionGroup, ForgetsTheSelectionWithTheList) {
     auto& group = SceneObject::Create("group").Add<ListSelectionGroup>();
+    Korvastel::Binding::ChangeCounter screen;
+    group.receivers().AddReceiver(screen);
     std::string events;
     group.listChanged().Add([&] { events += "list "; });
     group.selectionChanged().Add([&] { events += "selection "; });
@@ -166,6 +169,7 @@ TEST(ListSelectionGroup, ForgetsTheSelectionWithTheList) {
     group.SetList({1, 2});
     EXPECT_FALSE(group.FindSelected());
     EXPECT_EQ(events, "list selection list ");
+    EXPECT_EQ(screen.changes, 3);
 
     // As a list of its entries shows it.
     Value entry = Types::Of(group)->FindProperty("list")->Get(&group).list()->at(1);
