@@ -123,6 +123,16 @@ TEST_F(SelectionTest, AReopenedScreenSelectsWhatItsRowsShow) {
     EXPECT_EQ(controller().nextElement(), Value("b"));
 }
 
+TEST_F(SelectionTest, TheControllerKeepsWhatWasSelectedBeforeItCame) {
+    auto& menu = MakeObject(R"({"name":"menu","components":[{"class":"Preference"},{"class":"SimpleFormInfoListItemProvider","formReference":"Choice"},{"class":"GUIListUILayoutGroup"},
+        {"class":"DataSourceConstantString","text":"a"},{"class":"DataTranslatorToList","properties":[".:Preference.best",".:DataSourceConstantString.text"]},
+        {"class":"DataReceiverGUIListItems","itemsProperty":".:DataTranslatorToList.list"},{"class":"GUIListSelection","lists":["."]},
+        {"class":"DataReceiverSelectionGroupItem","sourceProperty":".:DataSourceConstantString.text"},{"class":"GUIViewSelectionController"}]})");
+    Korvastel::Test::Frames(2);
+    EXPECT_EQ(menu.Get<GUIListSelection>()->selectedItem(), Value("a"));
+    EXPECT_EQ(menu.Get<GUIViewSelectionController>()->selectedItem(), Value("a"));
+}
+
 TEST_F(SelectionTest, ARowThatLeftWhileItWasSelectedComesBackUnselected) {
     entry(2).Select();
     auto& row = entry(2);
