@@ -1,35 +1,10 @@
-#include "engine/graphics/window.h"
-#include "framework/content/localisation/db_text.h"
-#include "game/campaign/stages/campaign_controller.h"
-#include "game/collection/inventory/inventory_controller.h"
 #include "tests/game/battle/played_runs.h"
 #include "tests/game/battle/range_battle.h"
 #include <malloc.h>
 
 namespace Korvastel::Test {
 
-using AppComponents::AppComponentRegistry;
-
 namespace {
-
-std::string Setting(const char* name, const char* other) {
-    auto* text = std::getenv(name);
-    return text ? text : other;
-}
-// Another series of runs: SEED=7 ./check runs
-int FirstSeed() { return std::atoi(Setting("SEED", "1").c_str()); }
-
-void Print(const std::string& stage, uint64_t seed, const RunReport& run) {
-    static constexpr const char* ends[] = {"won", "died", "given up", "STUCK"};
-    std::printf("%s %d: %s in room %d", stage.c_str(), static_cast<int>(seed),
-                ends[static_cast<int>(run.end)], static_cast<int>(run.rooms.size()));
-    for (auto& room : run.rooms) {
-        std::printf(" | %s %ds %de %dx %d%%", room.name.c_str(), int(room.seconds), room.enemyCount, room.hits, int(room.lost * 100));
-        for (auto& [who, count] : room.blows) std::printf(" %s*%d", who.c_str(), count);
-    }
-    std::printf(" %s\n", run.problem.c_str());
-    std::fflush(stdout);
-}
 
 // What lives in the scenes, and what the program holds in memory.
 struct Remains {
@@ -53,7 +28,7 @@ protected:
             auto seed = static_cast<uint64_t>(first + i);
             auto run = Play([&] { isHarvest ? StartHarvest(battle) : StartStage(battle); },
                             i % 3 ? PlayerSkill::Careful() : PlayerSkill::FirstTime(), seed, {0.02f, 0.02f, 0.1f, i % 2 == 0});
-            if (count > 12) Print(battle, seed, run);
+            if (count > 12) std::printf("%s %d: %s\n", battle.c_str(), first + i, run.ToString().c_str());
             ASSERT_EQ(run.problem, "") << battle << " " << seed;
             EnterMenu();
             Remains now;
@@ -98,78 +73,6 @@ TEST_F(PlayedRuns, SameSeedAndInputsGiveTheSameBattle) {
         }
         EXPECT_TRUE(trace == first) << stage;
     }
-}
-
-// What he does between two runs: takes what waits for him, learns and puts on the best.
-void Grow() {
-    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
-    for (auto& stage : campaign.stages())
-        for (auto milestone = stage->GetCurrentMilestone(); milestone && milestone->isCompleted; milestone = stage->GetCurrentMilestone())
-            campaign.ClaimMilestone(*milestone);
-    auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
-    auto character = inventory.currentCharacter();
-    for (int level = 0; level != character->level;) {
-        level = character->level;
-        inventory.UpgradeCharacter(*character->characterInfo);
-    }
-    for (auto& slot : inventory.slots()) {
-        auto worn = slot->equippedItem();
-        if (slot->items().empty()) continue;
-        auto best = slot->items().front();
-        if (!worn || best->rarityInfo()->index > worn->rarityInfo()->index) inventory.EquipItem(*slot, best);
-    }
-}
-
-// For the balance: a careful player tries each stage until he has won it, then a first-time player tries it once.
-TEST_F(PlayedRuns, DISABLED_Campaign) {
-    EnterMenu();
-    auto seed = static_cast<uint64_t>(FirstSeed()) * 1000;
-    for (const char* stage : {"Pond", "Lilies", "Reeds", "Nest", "Hollow",
-                              "Caps", "Roots", "OldStump", "Columns", "Steps", "MirrorCourt", "Gate"}) {
-        for (int attempt = 1; attempt <= 10; ++attempt) {
-            Grow();
-            EnterMenu();
-            auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
-            std::printf("level %d careful ", inventory.currentCharacter()->level);
-            auto run = Play(stage, PlayerSkill::Careful(), ++seed);
-            Print(stage, seed, run);
-            ASSERT_EQ(run.problem, "");
-            EnterMenu();
-            if (run.end == RunReport::End::Won) break;
-        }
-        std::printf("first-time ");
-        auto run = Play(stage, PlayerSkill::FirstTime(), ++seed);
-        Print(stage, seed, run);
-        EnterMenu();
-    }
-}
-
-// One run in pictures, one a second: STAGE=Gate SIZE=1080x2400 LANGUAGE=Russian ./check pictures
-class PicturedRuns : public PlayedRuns {
-protected:
-    // Drawing takes most of a frame's time, so the device is there for the pictures only.
-    void NextFrame() override {
-        bool isSaved = _frame++ % 50 == 0;
-        if (isSaved) Window::Open(Screen::width(), Screen::height(), false);
-        PlayedRuns::NextFrame();
-        if (!isSaved) return;
-        Window::SaveFrame(Format("{0}/{1:0000}.png", folder, _frame / 50));
-        Window::Close();
-    }
-    const std::string folder = Setting("PICTURES", "pictures");
-private:
-    int _frame = 0;
-};
-
-TEST_F(PicturedRuns, DISABLED_One) {
-    std::string size = Setting("SIZE", "720x1280");
-    Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
-    std::filesystem::create_directories(folder);
-    EnterMenu();
-    DB::DBText::SetCurrentLanguage(DB::DBText::GetLanguage(Setting("LANGUAGE", "English")));
-    std::string stage = Setting("STAGE", "Pond");
-    auto seed = static_cast<uint64_t>(FirstSeed());
-    Print(stage, seed, Play(stage, PlayerSkill::Careful(), seed, {.revive = true}));
 }
 
 } // namespace Korvastel::Test
