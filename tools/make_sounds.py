@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Writes the sounds of content/Audio: what they are made of is all here.
+"""Writes the music, the sounds of places and the voices of bosses below content: what they are made of is all here.
 
-    tools/make_sounds.py [FOLDER]     needs oggenc (Debian: vorbis-tools) for the music
+    tools/make_sounds.py [FOLDER [NAME...]]     needs oggenc (Debian: vorbis-tools) for what repeats
 """
 import array
 import math
@@ -12,7 +12,7 @@ import sys
 import wave
 
 RATE = 48000
-folder = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else pathlib.Path(__file__).parent.parent / "content/Audio")
+folder = pathlib.Path(sys.argv[1] if len(sys.argv) > 1 else pathlib.Path(__file__).parent.parent / "content")
 
 
 def write_wave(path, channels, peak):
@@ -175,11 +175,191 @@ def hit():
     return [samples]
 
 
-folder.mkdir(parents=True, exist_ok=True)
-write_wave(folder / "Click.wav", click(), 0.5)
-write_wave(folder / "Hit.wav", hit(), 0.8)
-for name, piece in (("Calm", calm), ("Fight", fight)):
-    written = folder / f"{name}.wav"
-    write_wave(written, piece(), 0.6)
-    subprocess.run(["oggenc", "--quiet", "--quality", "3", "--serial", "1", "--output", folder / f"{name}.ogg", written], check=True)
-    written.unlink()
+def mixed(*parts):
+    """Sounds that begin at (seconds, strength, samples)."""
+    samples = [0.0] * int(max(at * RATE + len(part) for at, strength, part in parts))
+    for at, strength, part in parts:
+        for i, value in enumerate(part, int(at * RATE)):
+            samples[i] += strength * value
+    return samples
+
+
+def noise(length, low, high, seed):
+    """What lies between two pitches, in hertz. It repeats without a seam: the filters hear it twice, and so know how it begins."""
+    chance = random.Random(seed)
+    rough = [chance.uniform(-1, 1) for _ in range(length)]
+    low_part, high_part = (1 - math.exp(-2 * math.pi * pitch / RATE) for pitch in (low, high))
+    first = second = third = below = 0.0
+    samples = []
+    for value in rough + rough:
+        first += high_part * (value - first)
+        second += high_part * (first - second)
+        third += high_part * (second - third)
+        below += low_part * (third - below)
+        samples.append(third - below)
+    loud = math.sqrt(sum(value * value for value in samples[length:]) / length)
+    return [value / loud for value in samples[length:]]
+
+
+def breeze(channels, low, high, strength, swells, seed):
+    """Wind or water that comes and goes so many times."""
+    length = len(channels[0])
+    for side, channel in enumerate(channels):
+        for i, value in enumerate(noise(length, low, high, seed + side)):
+            channel[i] += value * strength * (0.65 + 0.35 * math.sin(2 * math.pi * (swells * i / length + side / 5)))
+
+
+def struck(pitch, fade, *partials):  # in hertz and seconds
+    return tone(pitch, fade * 5, [(1, 1, fade), *((multiple, strength, fade / multiple) for multiple, strength in partials)], 0.001)
+
+
+def sliding(start, end, seconds, partials, rough=0):
+    """From one pitch to another; rough trembles so many times a second."""
+    samples, phase = [], 0.0
+    for i in range(int(seconds * RATE)):
+        part = i / (seconds * RATE)
+        phase += 2 * math.pi * start * (end / start) ** part / RATE
+        loud = min(1, part * 12) * (1 - part) ** 1.5 * (1 - 0.5 * (rough > 0) * (1 + math.sin(2 * math.pi * rough * i / RATE)) / 2)
+        samples.append(loud * sum(strength * math.sin(phase * multiple) for multiple, strength in partials))
+    return samples
+
+
+def cricket():
+    pulse = [math.sin(2 * math.pi * 4200 * i / RATE) * math.sin(math.pi * i / 900) for i in range(900)]
+    return mixed(*((0.034 * i, 1, pulse) for i in range(4)))
+
+
+def croak():
+    return sliding(190, 150, 0.35, [(1, 1), (2, 0.7), (3, 0.5), (5, 0.2)], 34)
+
+
+def drip():
+    drop = sliding(700, 1500, 0.05, [(1, 1)])
+    return mixed(*((0.31 * i, 0.45 ** i, drop) for i in range(4)))
+
+
+def crackle():
+    chance = random.Random(9)
+    return [chance.uniform(-1, 1) * math.exp(-i / 70) for i in range(500)]
+
+
+INSTRUMENTS |= {
+    "cricket": lambda pitch: cricket(),
+    "frog": lambda pitch: croak(),
+    "drip": lambda pitch: drip(),
+    "crackle": lambda pitch: crackle(),
+    "glass": lambda pitch: tone(hertz(pitch), 5, [(1, 1, 1.4), (2.76, 0.3, 0.5), (5.4, 0.1, 0.2)], 0.01),
+    "deep": lambda pitch: tone(hertz(pitch) / 2, 9, [(1, 1, 9), (1.004, 0.8, 9), (2, 0.45, 9), (3, 0.25, 6)], 3),
+    "gong": lambda pitch: tone(hertz(pitch) / 4, 7, [(1, 1, 3), (1.48, 0.6, 2), (2.1, 0.5, 1.2), (2.9, 0.3, 0.7), (4.3, 0.15, 0.4)], 0.03),
+}
+
+
+def scattered(play, length, instrument, often, strength, pitches=(0,), seed=1):
+    """About so many seconds apart, from here and there."""
+    chance, at = random.Random(seed), 0.0
+    while at < length:
+        play(instrument, chance.choice(pitches), int(at), strength * chance.uniform(0.5, 1), chance.uniform(-0.8, 0.8))
+        at += often * RATE * chance.uniform(0.4, 1.6)
+
+
+PLACE = 24 * RATE  # samples: how long it takes until a place repeats itself
+
+
+def pond():
+    channels, play = sheet(PLACE)
+    breeze(channels, 250, 700, 0.05, 3, 21)
+    scattered(play, PLACE, "cricket", 0.8, 0.12, seed=2)
+    scattered(play, PLACE, "frog", 5, 0.12, seed=3)
+    scattered(play, PLACE, "drip", 4, 0.16, seed=4)
+    return channels
+
+
+def hollow():
+    channels, play = sheet(PLACE)
+    breeze(channels, 50, 170, 0.07, 2, 31)
+    scattered(play, PLACE, "drip", 1.7, 0.3, seed=5)
+    scattered(play, PLACE, "glass", 4, 0.09, (14, 17, 21, 26), seed=6)
+    return channels
+
+
+def ruins():
+    channels, play = sheet(PLACE)
+    breeze(channels, 250, 520, 0.07, 4, 41)
+    breeze(channels, 700, 1000, 0.012, 3, 43)
+    scattered(play, PLACE, "glass", 3.2, 0.1, (21, 24, 26, 29, 33), seed=7)
+    return channels
+
+
+def camp():
+    channels, play = sheet(PLACE)
+    breeze(channels, 80, 300, 0.04, 5, 51)
+    scattered(play, PLACE, "crackle", 0.12, 0.25, seed=8)
+    scattered(play, PLACE, "cricket", 1.4, 0.04, seed=9)
+    return channels
+
+
+def boss():
+    """Without a beat, so that it can lie over the fight: its ground tone, a fifth, and what doesn't fit between them."""
+    channels, play = sheet(32 * RATE)
+    breeze(channels, 30, 80, 0.12, 4, 61)
+    for second in range(0, 32, 8):
+        play("deep", 2, second * RATE, 0.5, -0.2)
+        play("deep", -3, (second + 3) * RATE, 0.3, 0.3)
+        play("gong", 2, second * RATE, 0.7, 0)
+        play("deep", 15 if second % 16 else 13, (second + 5) * RATE, 0.14, -0.5 if second % 16 else 0.5)
+    return channels
+
+
+def creak():
+    return [mixed((0, 1, struck(120, 0.05, (2.3, 0.6), (4.2, 0.4))), (0.02, 0.4, struck(310, 0.02, (1.7, 0.5))))]
+
+
+def timber():
+    """It cracks faster and faster, and falls."""
+    cracks, at, wait = [], 0.0, 0.16
+    while wait > 0.02:
+        cracks.append((at, 0.5 + at, struck(170 - 60 * at, 0.03, (2.3, 0.7), (5.1, 0.5))))
+        at, wait = at + wait, wait * 0.82
+    fall = [value * min(1, i / 900) * math.exp(-i / RATE / 0.35) for i, value in enumerate(noise(int(1.2 * RATE), 40, 300, 71))]
+    return [mixed(*cracks, (at, 0.5, fall), (at, 1.4, drum()))]
+
+
+REED = [(1, 1), (2, 0.8), (3, 0.6), (4, 0.35), (5, 0.2)]
+
+
+def squawk():
+    return [sliding(640, 430, 0.17, REED, 70)]
+
+
+def heron_cry():
+    cry = sliding(720, 300, 0.5, REED, 55)
+    return [mixed((0, 1, cry), (0.38, 0.7, sliding(600, 240, 0.7, REED, 45)), (0.62, 0.25, cry))]
+
+
+def clack():
+    return [mixed((0, 1, struck(820, 0.018, (1.9, 0.6), (3.3, 0.3))), (0.035, 0.4, struck(980, 0.012, (1.9, 0.6))))]
+
+
+def squelch():
+    wet = [value * math.exp(-i / RATE / 0.05) for i, value in enumerate(noise(int(0.2 * RATE), 300, 1400, 81))]
+    return [mixed((0, 1, sliding(120, 340, 0.13, [(1, 1), (2, 0.3)], 40)), (0.01, 0.25, wet))]
+
+
+SOUNDS = {  # its loudest moment, and what it is
+    "Audio/Click.wav": (0.5, click), "Audio/Hit.wav": (0.8, hit),
+    "Audio/Calm.ogg": (0.6, calm), "Audio/Fight.ogg": (0.6, fight), "Audio/Boss.ogg": (0.6, boss),
+    "Audio/Camp.ogg": (0.6, camp), "Audio/Pond.ogg": (0.6, pond), "Audio/Hollow.ogg": (0.6, hollow), "Audio/Ruins.ogg": (0.6, ruins),
+    "Battle/Sounds/Creak.wav": (0.6, creak), "Battle/Sounds/Timber.wav": (0.7, timber), "Battle/Sounds/Squawk.wav": (0.5, squawk),
+    "Battle/Sounds/HeronCry.wav": (0.6, heron_cry), "Battle/Sounds/Clack.wav": (0.5, clack), "Battle/Sounds/Squelch.wav": (0.6, squelch),
+}
+for name, (peak, make) in SOUNDS.items():
+    path = folder / name
+    if sys.argv[2:] and path.stem not in sys.argv[2:]:
+        continue
+    path.parent.mkdir(parents=True, exist_ok=True)
+    written = path.with_suffix(".wav")
+    write_wave(written, make(), peak)
+    if path.suffix == ".ogg":
+        quality = "3" if make in (calm, fight) else "-1"
+        subprocess.run(["oggenc", "--quiet", "--quality", quality, "--serial", "1", "--output", path, written], check=True)
+        written.unlink()
