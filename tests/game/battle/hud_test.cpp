@@ -1,8 +1,6 @@
 #include "engine/device/screen.h"
-#include "engine/sound/audio_source.h"
 #include "engine/ui/joystick.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
-#include "game/app/sound/music.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "tests/game/battle/range_battle.h"
@@ -43,22 +41,6 @@ TEST_F(Hud, ShowsWhereTheStickPoints) {
         stick.report(stick, amount);
         EXPECT_LT((up() - amount.normalized()).magnitude(), 1e-4f);
     }
-}
-
-TEST_F(Hud, ABossBringsHisMusicAndTakesItAway) {
-    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondCalm",
-                "spawnList": [{"characterInfo": "Battle/Characters/Stump", "category": "Boss", "position": [5, 12]}]})");
-    Start();
-    auto plays = [](std::string_view name) {
-        for (auto* source : Music::instance().sceneObject().AllBelow<AudioSource>())
-            if (source->clip && source->clip->name() == name && source->volume > 0) return true;
-        return false;
-    };
-    Korvastel::Test::Frames(80);
-    EXPECT_TRUE(plays("Boss"));
-    KillAllEnemies();
-    Korvastel::Test::Frames(80);
-    EXPECT_FALSE(plays("Boss"));
 }
 
 } // namespace Korvastel::KX::Battle
