@@ -148,8 +148,13 @@ void Camera::Render() {
     for (auto* light : Drawing::lights) {
         if (!cullingMask.Contains(light->sceneObject().layer())) continue;
         lit = true;
-        if (light->kind == Light::Kind::Ambient) ambient = ambient + light->color * light->intensity;
-        else lamps.push_back(LampOf(*light));
+        if (light->kind == Light::Kind::Ambient) {
+            ambient = ambient + light->color * light->intensity;
+            continue;
+        }
+        auto lamp = LampOf(*light);
+        bool reaches = lamp.range == 0 || sight.Holds({lamp.place, Vector3(1, 1, 1) * lamp.range});
+        if (reaches) lamps.push_back(lamp); // the device has room for few
     }
     if (lit) view.ambient = ambient;
     view.lamps = lamps;

@@ -33,6 +33,8 @@ LayoutGroup* GroupOf(const RectTransform& rect) {
     auto* group = rect.sceneObject().Get<LayoutGroup>();
     return group && group->isOn() ? group : nullptr;
 }
+// Perhaps by what is around it.
+bool SizesItself(const RectTransform& rect) { return rect.sceneObject().Get<ILayoutSelfController>(); }
 int DepthOf(const RectTransform& rect) {
     int depth = 0;
     for (auto* object = &rect.sceneObject(); object; object = object->parent()) ++depth;
@@ -60,16 +62,14 @@ void LayoutRebuilder::MarkForRebuild(RectTransform& rect) {
         outermost->_marks = Everything;
     }
     if (outermost->_queued) return;
-    if (outermost == &rect && !GroupOf(rect) && !rect.sceneObject().Get<ILayoutSelfController>()) return;
+    if (outermost == &rect && !GroupOf(rect) && !SizesItself(rect)) return;
     outermost->_queued = true;
     marked.emplace_back(outermost);
 }
 
 void LayoutRebuilder::ChildrenChanged(RectTransform& rect) {
-    auto* group = rect.sceneObject().Get<LayoutGroup>();
-    if (!group) return;
-    group->_childrenKnown = false;
-    if (group->isOn()) MarkForRebuild(rect);
+    if (auto* group = rect.sceneObject().Get<LayoutGroup>()) group->_childrenKnown = false;
+    if (GroupOf(rect) || SizesItself(rect)) MarkForRebuild(rect);
 }
 
 void LayoutRebuilder::Resized(RectTransform& rect, bool width, bool height) {
@@ -91,6 +91,8 @@ void LayoutRebuilder::Resized(RectTransform& rect, bool width, bool height) {
     // A group that has placed its child has to do so again when the child sizes itself.
     if (&rect == arranging)
         if (auto* above = GroupAbove(rect)) MarkForRebuild(*above);
+    for (auto& child : rect.sceneObject().children())
+        if (auto* below = Cast<RectTransform>(child->transform()); below && SizesItself(*below) && !GroupAbove(*below)) MarkForRebuild(*below);
 }
 
 void LayoutRebuilder::Measure(RectTransform& rect, int axis) {
@@ -136,8 +138,12 @@ void LayoutRebuilder::Arrange(RectTransform& rect, int axis) {
         if (group->laidOut.hasHandlers() && !std::exchange(group->_placed, true)) placed.emplace_back(group);
     }
     arranging = outer;
-    if (group)
-        for (size_t i = 0; i < group->rectChildren().size(); ++i) Arrange(*group->rectChildren()[i], axis);
+    if (!group) return;
+    for (size_t i = 0; i < group->rectChildren().size(); ++i) {
+        RectTransform& child = *group->rectChildren()[i];
+        if (SizesItself(child)) child._marks |= mark;
+        Arrange(child, axis);
+    }
 }
 
 // Also within another run: a component may ask for a layout at once while it is laid out.

@@ -1,6 +1,7 @@
 #include "game/actors/characters/character_utils.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/guard.h"
 #include "framework/content/database/db_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "framework/core/scene/engine_object_utils.h"
@@ -15,7 +16,8 @@ SceneObject* CharacterUtils::CreateVisualCharacter(const IVisualCharacter& chara
     auto* source = DB::DBUtils::Load<SceneObject>(info, "MenuVisual");
     if (!source) return CreateVisualCharacterFromBattle(*info);
     auto& model = Utils::EngineObjectUtils::Clone(*source);
-    model.GetOrAdd<VisualCharacterView>().SetupParts(character, useFallback);
+    auto& view = model.GetOrAdd<VisualCharacterView>();
+    Guard(&view, "SetupParts", [&] { view.SetupParts(character, useFallback); }); // or nobody would own the model after an error
     return &model;
 }
 

@@ -7,9 +7,10 @@
 namespace Korvastel::KX::Characters {
 
 void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) {
+    if (!sceneObject()) return; // it went with all the scenes
     if (_characterObject) _characterObject->DestroyNow(); // two would be seen in this frame
     _characterObject = CharacterUtils::CreateVisualCharacter(character, true);
-    if (!_characterObject || !sceneObject()) return;
+    if (!_characterObject) return;
     Utils::TransformUtils::ResetPRS(*_characterObject, sceneObject());
     _characterObject->setLayerWithChildren(sceneObject()->layer());
     AnimatorOverrides overrides(_characterObject->GetBelow<Animator>());

@@ -1,6 +1,7 @@
 #include "game/actors/render/scene_render_translator.h"
 #include "engine/device/device.h"
 #include "engine/math/rounding.h"
+#include "engine/scene/guard.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/common/hash_code.h"
@@ -37,8 +38,9 @@ void DataTranslatorSceneRenderProcess::AddRender() {
         _renderProcess->ResizeTexture(size.width, size.height);
     }
     EnableRender();
-    _isRenderProcessInitialized = InitializeRenderProcess();
-    _isReady = true;
+    _isRenderProcessInitialized = false;
+    Guard(this, "InitializeRenderProcess", [&] { _isRenderProcessInitialized = InitializeRenderProcess(); });
+    _isReady = true; // even so, or what can't be shown would be made again in each frame
     OnDataChanged();
 }
 

@@ -62,7 +62,7 @@ float AdjustChanceByLuck(float min, float max, float luck) { return LerpUnclampe
 bool RollLuckChance(float min, float max, float luck) { return Utils::RandomUtils::IsChance(AdjustChanceByLuck(min, max, luck)); }
 bool RollLuckChance(float min, float max, IStatContainer* stats) { return RollLuckChance(min, max, stats ? GetLuck(*stats) : 0); }
 
-static float RoundWhole(float value) { return static_cast<float>(RoundToInt(value)); }
+static float RoundWhole(float value) { return static_cast<float>(RoundHalfEven(value)); }
 float Round(float value, float step) { return step <= 0 ? value : RoundWhole(value / step) * step; }
 float RoundWithPrecision(float value, int32_t digits) {
     float factor = FastPow(10, digits);

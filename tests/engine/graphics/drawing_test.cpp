@@ -184,6 +184,8 @@ TEST_F(Pictures, AreLitByWhatTheCameraSees) {
     DrawFrame();
     EXPECT_EQ(Middle(), Color32(0, 0, 0x33));
     sky.Destroy();
+    for (int i = 0; i < 8; ++i) // they leave room for the near one
+        MakeObject(R"({"name":"far lamp","position":[0,90,0],"components":[{"class":"Light","kind":"Point","range":8}]})");
     auto& lamp = MakeObject(R"({"name":"lamp","position":[0,0,-4],"components":[{"class":"Light","kind":"Point","range":8}]})");
     DrawFrame();
     EXPECT_GT(Middle().r, 100);

@@ -66,8 +66,7 @@ int PlayedRuns::FirstSeed() {
 }
 
 bool PlayedRuns::TryPress(const char* form, const std::string& child) {
-    auto* open = Form(form);
-    if (!open || !FindShown(open->sceneObject(), child)) return false;
+    if (!FindShown(form, child)) return false;
     Press(form, child);
     return true;
 }
@@ -76,7 +75,7 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
-    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "ReviveWay")) || TryPress("ReviveOffer", "No");
+    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "Ways/Price/ListItem_0")) || TryPress("ReviveOffer", "No");
     if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
     return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
 }
@@ -180,7 +179,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
                                                                 : RunReport::End::Won;
             if (idle % 10 == 5) AnswerScreens(random, disturbance);
             if (Form("MenuForm") && !AppComponentRegistry::Get<BattleSession>() && !report.rooms.empty()) break;
-            Frames();
+            NextFrame();
             continue;
         }
         idle = 0;
@@ -220,7 +219,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         }
         Disturb(random, disturbance);
         bot.Act();
-        Frames();
+        NextFrame();
     }
     return report;
 }

@@ -46,6 +46,7 @@ protected:
     static int FirstSeed(); // another series of runs: SEED=7 ./check runs
     static bool TryPress(const char* form, const std::string& child);
     static std::string OpenForms();
+    virtual void NextFrame() { Frames(); }
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;
 private:

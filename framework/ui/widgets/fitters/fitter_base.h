@@ -5,21 +5,18 @@
 
 namespace Korvastel::CanvasUI::Fitter {
 
-// Adjusts its rectangle to what is around it: when it is switched on, when its own size or its parent's changes, and in every layout
-// pass that reaches it.
+// Adjusts its rectangle to what is around it: at once when it is switched on, resized or put below another parent, and in the frame's
+// layout pass when its parent was resized, its children came or went, or the group around it was laid out.
 class UIFitterBase : public UIComponent, public virtual ILayoutSelfController {
 public:
     void UpdateRectTransform() {
         if (!isOn() || std::exchange(_isUpdating, true)) return;
-        _parentSize = GetParentSize();
         UpdateRectTransform(rectTransform());
         _isUpdating = false;
     }
     void OnSwitchOn() override { UpdateRectTransform(); }
     void OnRectChanged() override { UpdateRectTransform(); }
-    void OnLateFrame() override {
-        if (_parentSize != GetParentSize()) UpdateRectTransform();
-    }
+    void OnParentChanged() override { UpdateRectTransform(); }
     void SetHorizontalLayout() override { UpdateRectTransform(); }
     void SetVerticalLayout() override { UpdateRectTransform(); }
 protected:
@@ -29,7 +26,6 @@ protected:
         return parent ? parent->size() : Vector2();
     }
 private:
-    Vector2 _parentSize;
     bool _isUpdating = false; // its own changes come back to it
 };
 

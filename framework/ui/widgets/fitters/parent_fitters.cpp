@@ -9,7 +9,7 @@ KORVASTEL_TYPE(UIFitterBase, "Korvastel.CanvasUI") {
     type.Method("UpdateRectTransform", static_cast<void (UIFitterBase::*)()>(&UIFitterBase::UpdateRectTransform));
 }
 
-// Takes the room that its siblings leave.
+// Takes the room that its siblings leave. Where they change, they need a layout group around them.
 class UIFillInFreeSpaceFitter : public UIFitterBase {
 public:
     enum class Mode { None, Horizontal, Vertical };
@@ -49,7 +49,6 @@ public:
     bool useMin = true, useMax = true;
     Vector2 minSize, maxSize;
 protected:
-    // The size is set under the old anchors: where these were others, the next run brings it right.
     void UpdateRectTransform(RectTransform& rect) override {
         Vector2 size = rect.size(), position = rect.anchoredPosition(), anchorMin = rect.anchorMin(), anchorMax = rect.anchorMax();
         for (int axis : {0, 1}) {
@@ -61,10 +60,10 @@ protected:
             anchorMin[axis] = 0;
             anchorMax[axis] = 1;
         }
-        RectTransformUtils::SetSize(rect, size);
-        rect.setAnchoredPosition(position);
         rect.setAnchorMin(anchorMin);
         rect.setAnchorMax(anchorMax);
+        RectTransformUtils::SetSize(rect, size);
+        rect.setAnchoredPosition(position);
     }
 };
 KORVASTEL_TYPE(UIMinMaxSizeFitter, "Korvastel.CanvasUI") {
@@ -84,7 +83,7 @@ public:
 protected:
     void UpdateRectTransform(RectTransform& rect) override {
         Vector2 parent = GetParentSize();
-        rect.setSizeDelta(Vector2(parent.y, parent.x) - Scale(rect.anchorMax() - rect.anchorMin(), parent));
+        RectTransformUtils::SetSize(rect, {parent.y, parent.x});
         if (resetPosition) rect.setAnchoredPosition({});
     }
 };
@@ -105,7 +104,7 @@ protected:
         float x = (parent.x + deltaSize.x) / targetSize.x, y = (parent.y + deltaSize.y) / targetSize.y;
         if (!separateScale) x = y = std::min(x, y);
         rect.setLocalScale({x, y, rect.localScale().z});
-        rect.setSizeDelta(targetSize - parent);
+        RectTransformUtils::SetSize(rect, targetSize);
         if (resetPosition) rect.setAnchoredPosition(anchoredPosition);
     }
 };

@@ -41,19 +41,17 @@ public:
     int32_t multiplier = 1; // over which part of the circle: 2 is half of it
 
     void OnFrame() override {
-        _children.clear();
-        for (auto& child : sceneObject().children())
-            if (child->activeSelf()) _children.push_back(&child->transform());
-        float places = static_cast<float>(_children.size()) * static_cast<float>(multiplier), index = 0;
-        for (auto* child : _children) {
-            float angle = baseOffset + 360 * (places == 0 ? 0 : Clamp01(index / places));
-            ++index;
-            Vector3 turn = child->localEuler();
-            if (std::abs(Utils::MathUtils::NormalizeAngle(turn.z - angle)) > 0.001f) child->setLocalEuler({turn.x, turn.y, angle});
+        auto& children = sceneObject().children();
+        int32_t active = 0, index = 0;
+        for (auto& child : children) active += child->activeSelf();
+        for (auto& child : children) {
+            if (!child->activeSelf()) continue;
+            float angle = baseOffset + Utils::MathUtils::CalculateAngleInLoop(index++, active * multiplier);
+            Transform& spoke = child->transform();
+            Vector3 turn = spoke.localEuler();
+            if (std::abs(Utils::MathUtils::NormalizeAngle(turn.z - angle)) > 0.001f) spoke.setLocalEuler({turn.x, turn.y, angle});
         }
     }
-private:
-    std::vector<Transform*> _children; // of this frame
 };
 KORVASTEL_TYPE(CircleLayoutViaRotation, "Korvastel.CanvasUI") {
     type.Field("baseOffset", &CircleLayoutViaRotation::baseOffset);

@@ -10,17 +10,19 @@ float BaseGridLayoutGroup::LengthOf(int axis, Count cells) const { return step()
 
 void BaseGridLayoutGroup::CalculateHorizontalInput() {
     Count least = 1, preferred = CeilToInt(std::sqrt(static_cast<double>(childCount())));
-    if (_constraint == Constraint::FixedColumnCount) least = preferred = constraintCount();
-    if (_constraint == Constraint::FixedRowCount) least = preferred = CeilDivide(childCount(), constraintCount());
+    if (_constraint != Constraint::Flexible) least = preferred = CalculateCellCounts().first;
     SetLayoutInput(0, PaddingOf(0) + LengthOf(0, least), PaddingOf(0) + LengthOf(0, preferred), -1);
 }
 void BaseGridLayoutGroup::CalculateVerticalInput() {
-    Count rows = _constraint == Constraint::FixedRowCount ? constraintCount() : CalculateRowCount();
+    bool isFlexible = _constraint == Constraint::Flexible;
+    Count rows = isFlexible ? CalculateSecondaryAxisCellCount(CalculateHorizontalCellCount()) : CalculateCellCounts().second;
     float height = PaddingOf(1) + LengthOf(1, rows);
     SetLayoutInput(1, height, height, -1);
 }
-BaseGridLayoutGroup::Count BaseGridLayoutGroup::CalculateRowCount() const {
-    return CeilDivide(childCount(), _constraint == Constraint::FixedColumnCount ? constraintCount() : CalculateHorizontalCellCount());
+std::pair<BaseGridLayoutGroup::Count, BaseGridLayoutGroup::Count> BaseGridLayoutGroup::CalculateCellCounts() const {
+    if (_constraint == Constraint::Flexible) return {CalculateHorizontalCellCount(), CalculateVerticalCellCount()};
+    Count fixed = constraintCount(), other = CalculateSecondaryAxisCellCount(fixed);
+    return _constraint == Constraint::FixedColumnCount ? std::pair(fixed, other) : std::pair(other, fixed);
 }
 
 void BaseGridLayoutGroup::SetDefaultHorizontalLayout() const {
@@ -41,9 +43,8 @@ void BaseGridLayoutGroup::PlaceCell(RectTransform& child, Vector2 position) cons
 void BetterGridLayoutGroup::SetCellsAlongAxis(int axis) {
     if (axis == 0) return SetDefaultHorizontalLayout();
     bool inRows = startAxis() == Axis::Horizontal;
-    Count perLine = inRows ? CalculateHorizontalCellCount() : CalculateVerticalCellCount();
-    if (constraint() != Constraint::Flexible) perLine = constraintCount();
-    Count lines = CalculateSecondaryAxisCellCount(perLine);
+    auto [mostColumns, mostRows] = CalculateCellCounts();
+    Count perLine = inRows ? mostColumns : mostRows, lines = CalculateSecondaryAxisCellCount(perLine);
     for (Count i = 0; i < childCount(); ++i) {
         Count line = i / perLine, inLine = std::min(perLine, childCount() - perLine * line);
         Count columns = inRows ? inLine : lines, rows = inRows ? lines : inLine;
@@ -55,14 +56,10 @@ void BetterGridLayoutGroup::SetCellsAlongAxis(int axis) {
     }
 }
 
-BaseGridLayoutGroup::Count GridLayoutGroupWithOffsets::CalculateNormalCellCount(Count mainAxisCount, Count childrenCount, bool offset) {
-    if (!offset) return CeilDivide(childrenCount, mainAxisCount);
-    Count inTwoRows = 2 * mainAxisCount - 1;
-    return 2 * (childrenCount / inTwoRows) + CeilDivide(childrenCount % inTwoRows, mainAxisCount);
-}
-BaseGridLayoutGroup::Count GridLayoutGroupWithOffsets::CalculateRowCount() const {
-    Count perRow = constraint() == Constraint::FixedColumnCount ? constraintCount() : CalculateHorizontalCellCount();
-    return CalculateNormalCellCount(perRow, childCount(), _offsetHorizontal);
+BaseGridLayoutGroup::Count GridLayoutGroupWithOffsets::CalculateSecondaryAxisCellCount(Count perRow) const {
+    if (!_offsetHorizontal) return BaseGridLayoutGroup::CalculateSecondaryAxisCellCount(perRow);
+    Count inTwoRows = 2 * perRow - 1;
+    return 2 * (childCount() / inTwoRows) + CeilDivide(childCount() % inTwoRows, perRow);
 }
 
 Vector2 GridLayoutGroupWithOffsets::PositionInRows(Count index, Count perRow, Vector2 start) const {
@@ -75,14 +72,8 @@ Vector2 GridLayoutGroupWithOffsets::PositionInRows(Count index, Count perRow, Ve
 
 void GridLayoutGroupWithOffsets::SetCellsAlongAxis(int axis) {
     if (axis == 0) return SetDefaultHorizontalLayout();
+    auto [columns, rows] = CalculateCellCounts();
     Count count = childCount();
-    if (count == 0) return;
-    Count columns = CalculateHorizontalCellCount(), rows = CalculateVerticalCellCount();
-    if (constraint() != Constraint::Flexible) {
-        columns = constraintCount();
-        rows = CalculateNormalCellCount(columns, count, _offsetHorizontal);
-        if (constraint() == Constraint::FixedRowCount) std::swap(columns, rows);
-    }
     bool inRows = startAxis() == Axis::Horizontal;
     Count perLine = inRows ? columns : rows;
     // One start for the whole grid. It doesn't count the rows that staggering adds.

@@ -26,16 +26,20 @@ public:
     void CalculateHorizontalInput() override;
     void CalculateVerticalInput() override;
     void SetHorizontalLayout() override { SetCellsAlongAxis(0); }
-    void SetVerticalLayout() override { SetCellsAlongAxis(1); }
+    void SetVerticalLayout() override {
+        if (childCount() > 0) SetCellsAlongAxis(1);
+    }
 protected:
     using Count = int64_t; // a line without an end has more cells than an int32_t can double
 
     virtual void SetCellsAlongAxis(int axis) = 0;
-    virtual Count CalculateRowCount() const;
     // As many as fit into the rectangle, at least one.
     Count CalculateHorizontalCellCount() const { return CalculateCellCount(0); }
     Count CalculateVerticalCellCount() const { return CalculateCellCount(1); }
-    Count CalculateSecondaryAxisCellCount(Count cellsPerMainAxis) const { return CeilDivide(childCount(), cellsPerMainAxis); }
+    // Lines for all children.
+    virtual Count CalculateSecondaryAxisCellCount(Count cellsPerMainAxis) const { return CeilDivide(childCount(), cellsPerMainAxis); }
+    // Columns and rows, as the constraint wants them or as they fit.
+    std::pair<Count, Count> CalculateCellCounts() const;
     // Gives every child the size of a cell; where it stands follows with the other axis.
     void SetDefaultHorizontalLayout() const;
     // Where so many cells begin.
@@ -69,10 +73,9 @@ protected:
 class GridLayoutGroupWithOffsets : public BaseGridLayoutGroup {
 protected:
     void SetCellsAlongAxis(int axis) override;
-    Count CalculateRowCount() const override;
+    Count CalculateSecondaryAxisCellCount(Count cellsPerMainAxis) const override;
 private:
     friend void DescribeType(TypeBuilder<GridLayoutGroupWithOffsets>& type);
-    static Count CalculateNormalCellCount(Count mainAxisCount, Count childrenCount, bool offset);
     Vector2 PositionInRows(Count index, Count perRow, Vector2 start) const;
 
     bool _offsetHorizontal = false;

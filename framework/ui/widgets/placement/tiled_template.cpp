@@ -1,6 +1,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/core/pooling/instance_pool.h"
 #include "framework/core/scene/hierarchy_utils.h"
+#include "framework/core/scene/transform_utils.h"
 #include "framework/ui/widgets/layouts/layout_direction.h"
 
 namespace Korvastel::CanvasUI::TiledTemplate {
@@ -43,7 +44,7 @@ void UITiledTemplateBase::ForceUpdate() {
     }
 }
 void UITiledTemplateBase::Clear() {
-    for (auto& child : std::vector(sceneObject().children())) child->Destroy();
+    Utils::TransformUtils::DestroyChildren(sceneObject());
     _elements.clear();
     _poolManager.reset();
 }

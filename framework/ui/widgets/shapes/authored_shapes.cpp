@@ -135,7 +135,7 @@ public:
     float rightSlicedBound() const override { return source().rightSlicedBound; }
     float topSlicedBound() const override { return source().topSlicedBound; }
     float bottomSlicedBound() const override { return source().bottomSlicedBound; }
-    Points outerCircuit() const override { return vertices(); }
+    const Points& outerCircuit() const override { return vertices(); }
     Vector2 GetUV(int index) const override {
         if (!useCustomUV) return UVOf(vertices(), index, originalBounds()) + uvOffset;
         auto at = static_cast<size_t>(index);
@@ -169,6 +169,7 @@ public:
     const Points& vertices() const override { return _vertices; }
     const Triangles& triangles() const override { return _triangles; }
     bool isProviderEnabled() const override { return mesh; }
+    Vector2 originalBounds() const override { return rectTransform().size(); } // which the mesh is scaled to already
     void Calculate() override {
         _vertices.clear();
         _triangles.clear();

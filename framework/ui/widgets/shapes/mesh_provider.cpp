@@ -21,6 +21,7 @@ void GUICalculatedMeshProvider::AddFan() {
     auto last = static_cast<int32_t>(_vertices.size()) - 1;
     for (int32_t i = 1; i < last; ++i) AddTriangle({0, i, i + 1});
     AddTriangle({0, last, 1});
+    _outline.assign(_vertices.begin() + 1, _vertices.end());
 }
 
 KORVASTEL_TYPE(BaseUIPolygonMeshProvider, "Korvastel.CanvasUI") {

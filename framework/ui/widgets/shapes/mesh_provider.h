@@ -21,7 +21,7 @@ public:
     float rightSlicedBound() const override { return 0; }
     float topSlicedBound() const override { return 0; }
     float bottomSlicedBound() const override { return 0; }
-    Points outerCircuit() const override { return vertices(); }
+    const Points& outerCircuit() const override { return vertices(); }
     Vector2 GetUV(int) const override { return {}; }
     void Calculate() override {}
 
@@ -43,10 +43,14 @@ class GUICalculatedMeshProvider : public DefaultUIPolygonMeshProvider {
 public:
     const Points& vertices() const override { return _vertices; }
     const Triangles& triangles() const override { return _triangles; }
+    const Points& outerCircuit() const override { return _outline.empty() ? _vertices : _outline; }
     void AddTriangle(const Triangle& triangle) { _triangles.push_back(triangle); }
     void AddTriangles(const Triangles& triangles) { _triangles.insert(_triangles.end(), triangles.begin(), triangles.end()); }
 protected:
-    void ClearVertices() { _vertices.clear(); }
+    void ClearVertices() {
+        _vertices.clear();
+        _outline.clear();
+    }
     void AddVertex(Vector2 point) { _vertices.emplace_back(point); }
     void AddVertices(std::span<const Vector2> points) { _vertices.insert(_vertices.end(), points.begin(), points.end()); }
     void SetVertices(std::span<const Vector2> points) {
@@ -55,8 +59,10 @@ protected:
     }
     void ClearTriangles() { _triangles.clear(); }
     void TriangulateSelf() { TriangulateVertices(_vertices, _triangles); }
-    // A triangle from vertex 0 to each pair of neighbours, and from the last one back to the first.
+    // A triangle from vertex 0 to each pair of neighbours, and from the last one back to the first. These are the outline.
     void AddFan();
+
+    Points _outline; // none where it is all vertices in their order
 private:
     Points _vertices;
     Triangles _triangles;

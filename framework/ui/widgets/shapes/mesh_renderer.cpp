@@ -69,9 +69,8 @@ void GUIMeshRendererBase::OnPopulateMesh(UIMesh& mesh) {
     for (int i = 0; i < vertexCount(); ++i) {
         Vector3 point = _verticesToRender[static_cast<size_t>(i)], position = Scale(point, scale);
         if (_sliced) position = {Slice(*shape, point, bounds, position.xy()), position.z};
-        position += toPivot;
         Vector2 uv = _uvMode == UVMode::Auto ? UIPolygonUtils::CalculateDefaultUV(position.xy(), size) : shape->GetUV(i);
-        mesh.AddVertex(position, color() * shape->GetColor(i), SetupUV(i, uv));
+        mesh.AddVertex(position + toPivot, color() * shape->GetColor(i), SetupUV(i, uv));
     }
     auto exists = [this](int32_t index) { return index >= 0 && index < vertexCount(); };
     for (auto& triangle : _trianglesToRender)

@@ -49,7 +49,7 @@ public:
     virtual float topSlicedBound() const = 0;
     virtual float bottomSlicedBound() const = 0;
     // Around the shape, in order: what a ring is cut along.
-    virtual Points outerCircuit() const = 0;
+    virtual const Points& outerCircuit() const = 0;
     virtual Vector2 GetUV(int index) const = 0;
     // Before each drawing: builds the mesh from the settings as they are now.
     virtual void Calculate() = 0;

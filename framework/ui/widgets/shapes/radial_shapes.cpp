@@ -13,19 +13,14 @@ static Vector2 StripeUV(int index) { return index == 0 ? Vector2(0.5f, 0) : Vect
 // A circle, or a part of one that grows from its first vertex on.
 class GUICircleMesh2DProvider : public GUICalculatedMeshProvider {
 public:
-    int32_t vertexCount = 32; // around it; even
+    int32_t vertexCount = 32; // around it; even, at least 4
     float angularOffset = 90; // of the first one
     Color centerColor = Color::White(), edgeColor = Color::White();
     bool forwardRadialFill = true; // clockwise
     float radialFillProgress = 1;
 
-    // A count that was corrected draws the shape from the next time on.
     void Calculate() override {
-        if (vertexCount <= 3) {
-            vertexCount = 4;
-            return;
-        }
-        vertexCount += vertexCount % 2;
+        vertexCount = std::max(4, vertexCount + vertexCount % 2);
         float radius = std::min(originalBounds().x, originalBounds().y) / 2, step = 360.0f / static_cast<float>(vertexCount);
         bool isFull = radialFillProgress >= 1;
         float side = !isFull && forwardRadialFill ? -1.0f : 1.0f;
@@ -35,21 +30,16 @@ public:
         AddVertex({});
         for (int i = 0; i < vertexCount; ++i) add(step * static_cast<float>(i));
         if (isFull) return AddFan();
-        float filled = radialFillProgress * 360;
-        add(filled);
-        int32_t end = vertexCount + 1;
-        for (int32_t i = 2; i <= vertexCount; ++i) {
-            if (step * static_cast<float>(i - 1) < filled) {
-                if (i == vertexCount) AddTriangle({0, i, end});
-                AddTriangle({0, i, i - 1});
-            } else if (step * static_cast<float>(i - 2) < filled) {
-                AddTriangle({0, i - 1, end});
-            }
-        }
+        add(360 * radialFillProgress);
+        int32_t reached = Clamp(CeilToInt(radialFillProgress * static_cast<float>(vertexCount)), 0, vertexCount), end = vertexCount + 1;
+        for (int32_t i = 2; i <= reached; ++i) AddTriangle({0, i, i - 1});
+        if (reached > 0) AddTriangle({0, reached, end});
+        // With the middle, from where a ring doesn't close.
+        _outline.assign(vertices().begin(), vertices().begin() + 1 + reached);
+        _outline.push_back(vertices().back());
     }
     Vector2 GetUV(int index) const override { return StripeUV(index); }
     Color GetColor(int index) const override { return index == 0 ? centerColor : edgeColor; }
-    Points outerCircuit() const override { return vertices().empty() ? Points() : Points(vertices().begin() + 1, vertices().end()); }
 };
 KORVASTEL_TYPE(GUICircleMesh2DProvider, "Korvastel.CanvasUI") {
     type.Field("_vertexCount", &GUICircleMesh2DProvider::vertexCount);
@@ -62,16 +52,12 @@ KORVASTEL_TYPE(GUICircleMesh2DProvider, "Korvastel.CanvasUI") {
 
 class GUIStarCalculatedMeshProvider : public GUICalculatedMeshProvider {
 public:
-    int32_t pikesCount = 0;
+    int32_t pikesCount = 0; // at least 3
     float angularOffset = 90;
     float innerRadius = 0; // one that leaves no points becomes 0.9 of the outer one
 
-    // A count that was corrected draws the shape from the next time on.
     void Calculate() override {
-        if (pikesCount <= 2) {
-            pikesCount = 3;
-            return;
-        }
+        pikesCount = std::max(3, pikesCount);
         float radius = std::min(originalBounds().x, originalBounds().y) / 2, step = 180.0f / static_cast<float>(pikesCount);
         if (innerRadius <= 0 || innerRadius >= radius) innerRadius = 0.9f * radius;
         ClearVertices();

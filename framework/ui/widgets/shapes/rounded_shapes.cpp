@@ -6,7 +6,7 @@ namespace Korvastel::CanvasUI::Polygon::Providers {
 
 class RoundedMeshProvider : public GUICalculatedMeshProvider {
 public:
-    float roundRadius = 0;
+    float roundRadius = 0; // at most half of the smaller side
     int32_t roundVerticles = 0; // of each corner, between its first and its last
     bool useCustomInnerUV = false;
     float customInnerUV = 0; // the height in the picture that lies inside
@@ -17,7 +17,7 @@ public:
     float bottomSlicedBound() const override { return roundRadius; }
 
     void Calculate() override {
-        roundRadius = std::max(0.0f, roundRadius);
+        roundRadius = Clamp(roundRadius, 0.0f, std::min(originalBounds().x, originalBounds().y) / 2);
         if (roundRadius == 0) {
             SetVertices(CornersOf(originalBounds()));
             return TriangulateSelf();
@@ -53,8 +53,6 @@ public:
         if (index >= firstArcPoint) return {column, 1};
         return {column, useCustomInnerUV ? customInnerUV : height == 0 ? 0 : (height - roundRadius) / height};
     }
-    // Clockwise, as the corners of the last drawing with round ones stood.
-    Points outerCircuit() const override { return _circuit; }
 protected:
     void CalculateRounded() override {
         Vector2 inner = originalBounds() / 2 - Vector2(roundRadius, roundRadius);
@@ -64,19 +62,17 @@ protected:
         AddVertices(centers);
         for (int corner = 0; corner < 4; ++corner) AddArc(centers[corner], angles[corner]);
 
-        _circuit.clear();
         for (int32_t corner = 0; corner < 4; ++corner) {
             int32_t next = (corner + 1) % 4, center = corner + 1, nextCenter = next + 1;
             int32_t first = firstArcPoint + corner * pointsPerCorner(), last = first + pointsPerCorner() - 1;
             int32_t lastOfNext = firstArcPoint + (next + 1) * pointsPerCorner() - 1;
             AddTriangles({{0, center, nextCenter}, {first, lastOfNext, nextCenter}, {first, nextCenter, center}});
             for (int32_t i = last; i > first; --i) AddTriangle({center, i, i - 1});
-            for (int32_t i = last; i >= first; --i) _circuit.push_back(vertices()[static_cast<size_t>(i)]);
+            for (int32_t i = last; i >= first; --i) _outline.push_back(vertices()[static_cast<size_t>(i)]);
         }
     }
 private:
     static constexpr int32_t firstArcPoint = 5; // behind the middle and the centres of the corners
-    Points _circuit;
 };
 KORVASTEL_TYPE(GUISquareMesh2DProvider, "Korvastel.CanvasUI") {}
 
@@ -87,22 +83,15 @@ public:
         if (index == 0) return {0.5f, useCustomInnerUV ? customInnerUV : 0};
         return {index % 2 == 0 ? 1.0f : 0.0f, 1};
     }
-    Points outerCircuit() const override {
-        Points circuit;
-        if (vertices().size() >= 5)
-            std::copy_if(vertices().begin(), vertices().end(), std::back_inserter(circuit),
-                         [](Vector3 point) { return point != Vector3(); });
-        return circuit;
-    }
 protected:
     void CalculateRounded() override {
         Vector2 inner = originalBounds() / 2 - Vector2(roundRadius, roundRadius);
         const Vector2 centers[] = {{-inner.x, -inner.y}, {inner.x, -inner.y}, {inner.x, inner.y}, {-inner.x, inner.y}};
         const float angles[] = {180, 270, 0, 90};
-        float edge = std::min(originalBounds().x, originalBounds().y) / 2;
+        constexpr Vector2 sides[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}}; // between the corners
         AddVertex({});
         for (int corner = 0; corner < 4; ++corner) {
-            AddVertex(Korvastel::Utils::MathUtils::CalculateOffsetInCircle(angles[corner]) * edge); // the middle of a square's side
+            AddVertex(Scale(sides[corner], originalBounds() / 2));
             AddArc(centers[corner], angles[corner]);
         }
         AddFan();

@@ -34,16 +34,42 @@ TEST(Fitters, FitTheirRectangle) {
     }
 }
 
-TEST(Fitters, FollowTheirParentAndWhatTellsThem) {
-    auto& parent = MakeObject(R"({"name":"parent","rect":{"sizeDelta":[400,200]},"children":[
-        {"name":"Turned","rect":{},"components":[{"class":"UIRotatedFitter"}]},
+TEST(Fitters, FollowWhatIsAroundThemInTheSameFrame) {
+    auto& column = MakeObject(R"({"name":"column","rect":{"sizeDelta":[200,400]},"components":[{"class":"VerticalLayoutGroup"}],"children":[
+        {"name":"Head","rect":{"sizeDelta":[200,100]}},
+        {"name":"Rest","rect":{"sizeDelta":[200,0]},"components":[{"class":"UIFillInFreeSpaceFitter","mode":"Vertical"}],"children":[
+            {"name":"Turned","rect":{},"components":[{"class":"UIRotatedFitter"}]}]},
+        {"name":"Foot","active":false,"rect":{"sizeDelta":[200,30]}}]})");
+    auto& turned = *column.FindChild("Rest/Turned");
+    Frames();
+    EXPECT_EQ(RectOf(turned).size(), Vector2(300, 200));
+    RectOf(column, "Head").setSizeDelta({200, 50});
+    Frames();
+    EXPECT_EQ(RectOf(turned).size(), Vector2(350, 200));
+    column.FindChild("Foot")->SetActive(true);
+    Frames();
+    EXPECT_EQ(RectOf(turned).size(), Vector2(320, 200));
+    turned.SetParent(column.FindChild("Foot"));
+    EXPECT_EQ(RectOf(turned).size(), Vector2(30, 200));
+}
+
+TEST(Fitters, FollowTheirChildren) {
+    auto& shelf = MakeObject(R"({"name":"shelf","rect":{},"components":[{"class":"UISizeByChildrenFitter","directionMode":"Vertical","targetSize":[0,70]}],
+        "children":[{"name":"Jar","active":false,"rect":{}}]})");
+    Frames();
+    EXPECT_EQ(RectOf(shelf).size(), Vector2(100, 0));
+    shelf.FindChild("Jar")->SetActive(true);
+    Frames();
+    EXPECT_EQ(RectOf(shelf).size(), Vector2(100, 70));
+}
+
+TEST(Fitters, FollowWhoTellsThem) {
+    auto& parent = MakeObject(R"({"name":"parent","rect":{},"children":[
         {"name":"Source","rect":{},"components":[{"class":"UITranslateTransformChange","targets":["../Follower"]}]},
         {"name":"Follower","rect":{},"components":[{"class":"UIStretchFitter","stretchMode":"Both","target":"../Source"}]}]})");
-    Frames(2);
-    RectOf(parent).setSizeDelta({500, 300});
+    Frames();
     RectOf(parent, "Source").setSizeDelta({70, 80});
-    Frames(2);
-    EXPECT_EQ(RectOf(parent, "Turned").size(), Vector2(300, 500));
+    Frames();
     EXPECT_EQ(RectOf(parent, "Follower").size(), Vector2(70, 80));
 }
 

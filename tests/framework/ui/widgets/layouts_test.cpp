@@ -30,10 +30,11 @@ TEST(Grids, PlaceTheirCells) {
              {{300, 400}, better + twoColumns + centered, 5, "50 50, 150 50, 50 150, 150 150, 100 250"},
              {{300, 400}, better + twoColumns + centered + R"(,"m_StartCorner":"UpperRight")", 3, "150 100, 50 100, 100 200"},
              {{300, 400}, better + twoColumns + R"(,"m_StartCorner":"LowerLeft")", 3, "0 100, 100 100, 0 0"},
-             {{300, 400}, better + twoColumns + R"(,"m_StartAxis":"Vertical")", 3, "0 0, 0 100, 100 0"},
+             {{300, 400}, better + twoColumns + R"(,"m_StartAxis":"Vertical")", 5, "0 0, 0 100, 0 200, 100 0, 100 100"},
              {{330, 400}, better + R"("m_Spacing":[15,5],"padding":{"left":5,"top":7})", 4, "5 7, 120 7, 5 112, 120 112"},
              {{300, 400}, better + R"("m_Spacing":[-100,0])", 2, "0 0, 0 0"},
-             {{300, 400}, better + R"("m_Constraint":"FixedRowCount","m_ConstraintCount":0)", 2, "0 0, 0 100"},
+             {{300, 400}, better + R"("m_Constraint":"FixedRowCount","m_ConstraintCount":0)", 2, "0 0, 100 0"},
+             {{300, 400}, better + R"("m_Constraint":"FixedRowCount","m_ConstraintCount":2)", 5, "0 0, 100 0, 200 0, 0 100, 100 100"},
              {{300, 400}, offsets + twoColumns + centered, 3, "50 100, 150 100, 50 200"}, // the grid is aligned as a whole
              {{300, 400}, offsets + threeColumns + staggered, 6, "0 0, 100 0, 200 0, 50 100, 150 100, 0 200"},
              {{300, 400}, offsets + threeColumns + staggered + centered, 6, "0 100, 100 100, 200 100, 50 200, 150 200, 0 300"},

@@ -29,6 +29,17 @@ TEST(Bubbles, StayOnTheScreen) {
     }
 }
 
+TEST(Bubbles, StayOnTheScreenWhileTheyGrow) {
+    Screen::SetSize(400, 400);
+    auto& canvas = MakeObject(R"({"name":"canvas","rect":{},"components":[{"class":"Canvas","referenceSize":[0,0]}],"children":[
+        {"name":"root","rect":{"position":[170,0]},"components":[{"class":"BubbleRoot","direction":"Both","items":["./Bubble"]}],"children":[{"name":"Bubble","rect":{}}]}]})");
+    for (auto [scale, shift] : {std::pair(0.0f, 0.0f), {0.8f, -12.5f}, {1.5f, -30.0f}, {0.5f, 0.0f}}) {
+        canvas.FindChild("root")->transform().setLocalScale({scale, scale, 1});
+        Frames();
+        EXPECT_NEAR(RectOf(canvas, "root/Bubble").anchoredPosition().x, shift, 0.01) << scale;
+    }
+}
+
 TEST(TiledTemplates, HoldAsManyAsFit) {
     Resources::AddFile("Star.template.json", R"({"name":"Star","rect":{}})");
     auto& bar = MakeObject(R"({"name":"bar","rect":{"sizeDelta":[250,10]},"components":[{"class":"UITiledTemplateByRectSize","direction":"Horizontal","template":"Star"}]})");
@@ -41,6 +52,14 @@ TEST(TiledTemplates, HoldAsManyAsFit) {
     RectOf(bar).setSizeDelta({120, 10});
     Frames();
     EXPECT_EQ(count(), 1);
+
+    for (auto* copy : bar.AllBelow<RectTransform>(Search::All)) copy->sceneObject().name = "Old";
+    auto* tiled = bar.components().back().get();
+    Types::Of(*tiled)->FindMethod("Clear", 0)->Call(tiled, {});
+    EXPECT_TRUE(bar.children().empty());
+    RectOf(bar).setSizeDelta({320, 10});
+    Frames(2);
+    EXPECT_EQ(count(), 3); // none of them one that was waiting for its next use
 }
 
 TEST(PerspectiveUI, MatchesTheCamerasView) {

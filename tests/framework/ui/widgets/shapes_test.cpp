@@ -25,14 +25,18 @@ static std::string TrianglesOf(SceneObject& shape) {
 TEST(Shapes, AreWorkedOut) {
     struct { const char* provider; size_t vertices, triangles, index; const char* point; } cases[] = {
         {R"("class":"GUICircleMesh2DProvider","vertexCount":7,"originBounds":[100,60])", 9, 8, 3, "-30 0"},
+        {R"("class":"GUICircleMesh2DProvider","vertexCount":3)", 5, 4, 3, "0 -50"},
         {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":5)", 11, 10, 1, "0 45"},
+        {R"("class":"GUIStarCalculatedMeshProvider")", 7, 6, 4, "0 -50"},
         {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":4,"innerRadius":20)", 9, 8, 2, "-35.4 35.4"},
         {R"("class":"GUICircleRaysMeshProvider")", 48, 16, 0, "0 0"},
         {R"("class":"GUICircleRaysMeshProvider","bottomWidth":4,"rayCount":4)", 16, 8, 3, "49.8 4.4"},
         {R"("class":"GUICircleRaysMeshProvider","rayCount":-1)", 0, 0, 0, ""},
         {R"("class":"GUISquareMesh2DProvider","roundRadius":10,"roundVerticles":2)", 21, 24, 5, "-40 50"},
         {R"("class":"GUISquareMesh2DProvider","roundRadius":-5)", 4, 2, 1, "50 50"},
+        {R"("class":"GUISquareMesh2DProvider","roundRadius":999)", 13, 16, 5, "0 50"},
         {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":10)", 13, 12, 2, "-50 -40"},
+        {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":10,"originBounds":[200,100])", 13, 12, 1, "-50 0"},
     };
     for (auto& [provider, vertices, triangles, index, point] : cases) {
         SCOPED_TRACE(provider);
@@ -45,7 +49,7 @@ TEST(Shapes, AreWorkedOut) {
 
 TEST(Shapes, ACircleFillsClockwise) {
     struct { float progress; const char* triangles; } cases[] = {
-        {0, ""}, {0.3f, "[0, 2, 1][0, 3, 2][0, 3, 9]"}, {0.95f, "[0, 2, 1][0, 3, 2][0, 4, 3][0, 5, 4][0, 6, 5][0, 7, 6][0, 8, 9][0, 8, 7]"}};
+        {0, ""}, {0.3f, "[0, 2, 1][0, 3, 2][0, 3, 9]"}, {0.95f, "[0, 2, 1][0, 3, 2][0, 4, 3][0, 5, 4][0, 6, 5][0, 7, 6][0, 8, 7][0, 8, 9]"}};
     for (auto& [progress, triangles] : cases) {
         auto& circle = MakeShape(Format(R"("class":"GUICircleMesh2DProvider","vertexCount":8,"radialFillProgess":{0})", progress));
         EXPECT_EQ(TrianglesOf(circle), triangles);
@@ -80,6 +84,22 @@ TEST(Shapes, AreCutIntoRings) {
     EXPECT_EQ(MeshOf(ring).vertices().size(), 9);
 }
 
+TEST(Shapes, ARingLeavesOutTheSameShapeInItsMiddle) {
+    struct { const char* provider; float area; } cases[] = {
+        {R"("class":"GUICircleMesh2DProvider","vertexCount":8)", 7071.07f}, {R"("class":"GUICircleMesh2DProvider","vertexCount":8,"radialFillProgess":0.5)", 3535.53f},
+        {R"("class":"GUIStarCalculatedMeshProvider","pikesCount":4,"innerRadius":20)", 2828.43f}, {R"("class":"GUISquareMesh2DProvider")", 10000},
+        {R"("class":"GUICenterSquareMesh2DProvider")", 10000}, {R"("class":"GUICenterSquareMesh2DProvider","roundRadius":50)", 5000}};
+    for (auto& [provider, area] : cases) {
+        auto& mesh = MeshOf(MakeShape(provider, R"("innerEdgeWidth":50)"));
+        float drawn = 0;
+        for (size_t i = 0; i < mesh.triangles().size(); i += 3) {
+            auto corner = [&](size_t at) { return mesh.vertices()[mesh.triangles()[i + at]].position.xy(); };
+            drawn += std::abs(Cross(corner(1) - corner(0), corner(2) - corner(0))) / 2;
+        }
+        EXPECT_NEAR(drawn, 0.75f * area, 0.1f) << provider;
+    }
+}
+
 TEST(Shapes, TakeTheirPartOfAPicture) {
     auto texture = Make<Texture>(8, 8);
     auto quarter = Make<Sprite>();
@@ -90,7 +110,9 @@ TEST(Shapes, TakeTheirPartOfAPicture) {
     EXPECT_EQ(MeshOf(shape).vertices()[3].uv, Vector2(0.1f, 0)); // the lower left corner
     renderer.setSprite(quarter.get());
     renderer.setUVMode(GUIMeshRendererBase::UVMode::Auto);
+    RectOf(shape).setPivot({0, 0});
     Frames();
+    EXPECT_EQ(MeshOf(shape).vertices()[3].position, Vector3());
     EXPECT_EQ(MeshOf(shape).vertices()[3].uv, Vector2(0.5f, 0.5f));
     EXPECT_EQ(MeshOf(shape).vertices()[1].uv, Vector2(1, 1));
     renderer.setUVMode(GUIMeshRendererBase::UVMode::Provider);
@@ -121,6 +143,11 @@ TEST(Shapes, AnOutlineIsEdited) {
     EXPECT_EQ(provider.GetColor(3), Color::White());
     Frames();
     EXPECT_EQ(MeshOf(shape).triangles().size(), 6);
+}
+
+TEST(Shapes, AMeshFitsIntoItsRectangle) {
+    Resources::AddFile("Box.asset.json", R"({"class":"BoxMesh"})");
+    EXPECT_EQ(MeshOf(MakeShape(R"("class":"GUIMesh3DProvider","mesh":"Box")", "", {300, 120})).box(), Rect(-60, -60, 120, 120));
 }
 
 TEST(Shapes, CanBeShared) {

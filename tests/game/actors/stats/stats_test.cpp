@@ -82,6 +82,7 @@ TEST_F(StatsTest, TextsOfValues) {
     EXPECT_EQ(StatUtils::GetFormattedValue(*Info("Health"), 12.347f), "12.35");
     EXPECT_EQ(StatUtils::GetFormattedValue(*Info("Health"), 12.345f), "12.34"); // halves to even
     EXPECT_EQ(StatUtils::GetFormattedValue(*Info("Whole"), 12.347f), "12");
+    EXPECT_EQ(StatUtils::GetFormattedValue(*Info("Whole"), 3e7f), "30000000");
     StatContainer container;
     container.AddModifier(Info("Damage"), 25, Plane);
     container.AddModifier(Info("Shots"), 3.7f, Plane);

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/app/data_folder.h"
+#include "engine/device/screen.h"
+#include "engine/graphics/window.h"
+#include "framework/content/localisation/db_text.h"
+#include "tests/support/scene_test.h"
+#include <filesystem>
+
+namespace Korvastel::Test {
+
+// From the command line: SEED=7 ./check runs
+inline std::string Setting(const char* name, const char* other) {
+    auto* text = std::getenv(name);
+    return text ? text : other;
+}
+
+// What the player sees, saved in a folder: SIZE=1080x2400 LANGUAGE=Russian ./check pictures
+class Pictures {
+public:
+    const std::string folder = Setting("PICTURES", "pictures");
+    Pictures() { std::filesystem::create_directories(folder); }
+    static void SetSize() {
+        std::string size = Setting("SIZE", "720x1280");
+        Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
+    }
+    static void SetLanguage() { DB::DBText::SetCurrentLanguage(DB::DBText::GetLanguage(Setting("LANGUAGE", "English"))); }
+    // Drawing takes most of a frame's time, so the device is there for the pictures only.
+    template<class F> void Take(const std::string& name, F&& runFrames) const {
+        Window::Open(Screen::width(), Screen::height(), false);
+        runFrames();
+        Save(name);
+        Window::Close();
+    }
+    void Save(const std::string& name) const { Window::SaveFrame(folder + "/" + name + ".png"); }
+};
+
+} // namespace Korvastel::Test

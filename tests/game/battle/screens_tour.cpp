@@ -1,0 +1,172 @@
+#include "game/campaign/harvesting/harvesting_controller.h"
+#include "game/campaign/stages/campaign_controller.h"
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/masteries/mastery_controller.h"
+#include "game/economy/currencies/currency_controller.h"
+#include "game/progression/profile_level/profile_level.h"
+#include "tests/game/battle/pictures.h"
+#include "tests/game/battle/played_game.h"
+
+namespace Korvastel::Test {
+
+using AppComponents::AppComponentRegistry;
+using KX::Transactions::AppTransaction;
+
+// Every screen between the battles, first as a new player meets it, then with things in it.
+class PicturedScreens : public PlayedGame {
+protected:
+    // What is shown a while later.
+    void Take(const std::string& name, double seconds = 1.5) {
+        Rest(seconds);
+        _pictures.Save(Format("{0:00} {1}", ++_count, name));
+    }
+    void Take(const char* form, const char* pressed, const std::string& name, double seconds = 1.5) {
+        Press(form, pressed);
+        Take(name, seconds);
+    }
+    static void Rest(double seconds) { Frames(static_cast<int>(seconds * 10), 0.1); }
+    void TakeThings(const std::string& who) {
+        Take("MenuForm", "Things", who + " things");
+        Take("ThingsForm", "Tabs/ListItem_1", who + " bench");
+        Take("ThingsForm", "Tabs/ListItem_2", who + " album");
+        Take("ThingsForm", "Tabs/ListItem_3", who + " skills");
+    }
+    void TakeMap(const std::string& who) {
+        Take("MenuForm", "SetOut", who + " map");
+        Take("MapForm", "Stage/Start", who + " start", 20);
+    }
+    static void Close(const char* form, const char* button) {
+        ASSERT_TRUE(Form(form)) << form;
+        Press(form, button);
+        ASSERT_TRUE(Wait(form, false)) << form;
+    }
+    static void Earn(const char* currency, int32_t amount) {
+        auto transaction = AppTransaction::Create();
+        KX::Economy::CurrencyUtils::Earn(DB::DBList::GetItem<KX::Economy::CurrencyInfo>(currency), amount, *transaction);
+        transaction->Complete();
+    }
+    static void Spend(const char* currency) {
+        auto* info = DB::DBList::GetItem<KX::Economy::CurrencyInfo>(currency);
+        auto transaction = AppTransaction::Create();
+        KX::Economy::CurrencyUtils::Spend(info, KX::Economy::CurrencyUtils::GetAmount(info), *transaction);
+        transaction->Complete();
+    }
+    static void TakeRewards() {
+        for (int i = 0; i < 20 && Form("RewardForm"); ++i) {
+            Press("RewardForm", "Take");
+            Rest(1.5);
+        }
+    }
+    static void Progress() {
+        Earn("Embers", 12'480);
+        Earn("Stars", 320);
+        Earn("Sketches", 30);
+        auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
+        int index = 0;
+        for (const char* rarity : {"Plain", "Plain", "Plain", "Fine", "Rare", "Precious", "Starborn"})
+            for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "Moth"})
+                if (++index % 4)
+                    inventory.AddItem(KX::Inventory::CreateItem<KX::Inventory::VirtualInventoryItem>(
+                        DB::DBList::GetItem<KX::Inventory::VirtualInventoryItemInfo>(thing, true),
+                        DB::DBList::GetItem<KX::Inventory::RarityInfo>(rarity, true)));
+        for (size_t slot : {1, 2, 4}) inventory.EquipItem(*inventory.slots()[slot], inventory.slots()[slot]->items().front());
+        auto& masteries = *AppComponentRegistry::Get<KX::Masteries::MasteryController>();
+        for (size_t i = 0; i < 7; ++i) masteries.AddMasteryBlueprints(*masteries.masteries()[i], static_cast<int32_t>(3 * i + 1));
+        AppComponentRegistry::Get<KX::Campaign::CampaignController>()->Reload(Json::Hash::FromString(
+            R"({"stages":[{"id":"Pond","currentLevel":3},{"id":"Lilies","currentLevel":4},{"id":"Reeds","currentLevel":5},
+                {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3}]})"));
+        AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
+            Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
+    }
+private:
+    const Pictures _pictures;
+    int _count = 0;
+};
+
+TEST_F(PicturedScreens, DISABLED_All) {
+    Pictures::SetSize();
+    Window::Open(Screen::width(), Screen::height(), false); // to the end: pictures of things are drawn once and kept
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    Take("agreement");
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Take("new camp", 2.5);
+    Take("MenuForm", "Settings", "settings");
+    Close("SettingsForm", "Close");
+    Take("MenuForm", "SetOut", "new map");
+    Close("MapForm", "Home");
+    TakeThings("new");
+    Close("ThingsForm", "Home");
+    Take("MenuForm", "Tabs/Boat", "new boat");
+    Close("HarvestForm", "Home");
+
+    Progress();
+    Take("camp");
+    Take("MenuForm", "SetOut", "map");
+    Take("MapForm", "Islands/ListItem_0", "first stage");
+    Take("MapForm", "Islands/ListItem_12", "arena");
+    Take("MapForm", "Islands/ListItem_13", "wormhole");
+    Close("MapForm", "Home");
+    TakeThings("old");
+    Take("ThingsForm", "Unlocked/ListItem_1", "skill");
+    Take("MasteryMenu", "Improve", "skill improved", 0.4);
+    Close("MasteryMenu", "Close");
+    Press("ThingsForm", "Tabs/ListItem_0");
+    Take("ThingsForm", "Things/ListItem_0/ListItem_0", "thing");
+    Press("ThingMenu", "Wear");
+    Take("thing worn", 0.5);
+    Press("ThingsForm", "Tabs/ListItem_1");
+    Rest(0.4);
+    for (int count = 0; count < 10; ++count) Press("ThingsForm", "Add");
+    Take("sketches", 0.5);
+    Take("ThingsForm", "Make", "weapons");
+    Press("WeaponChoice", "Choices/ListItem_1");
+    Rest(0.4);
+    Take("WeaponChoice", "Choose", "ideas");
+    for (int idea = 0; idea < 9 && Form("IdeaChoice"); ++idea) {
+        Press("IdeaChoice", "Choices/ListItem_1");
+        Rest(0.4);
+        Press("IdeaChoice", "Choose");
+        Rest(1);
+    }
+    Take("weapon made");
+    Close("RewardForm", "Take");
+    Take("its sheet");
+    Close("ThingMenu", "Close");
+    Close("ThingsForm", "Home");
+    Take("MenuForm", "Tabs/Boat", "boat");
+    Take("HarvestForm", "Take", "boat unloaded");
+    TakeRewards();
+    if (Form("HarvestForm")) Close("HarvestForm", "Home");
+
+    auto transaction = AppTransaction::Create();
+    AppComponentRegistry::Get<KX::ProfileLevel::ProfileLevelController>()->AddExp(70, *transaction);
+    transaction->Complete();
+    Take("level");
+    Press("LevelUpForm", "Go");
+    Take("its rewards");
+    TakeRewards();
+    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
+    campaign.ShowStageUnlock(campaign.stages()[6], {});
+    Take("stage unlocked");
+    Close("StageUnlock", "Go");
+
+    Spend("Oil");
+    Spend("Embers");
+    Spend("Stars");
+    Press("MenuForm", "SetOut");
+    Rest(1);
+    Take("MapForm", "Stage/Start", "too little oil", 0.5);
+    Close("MapForm", "Home");
+    Press("MenuForm", "Tabs/Things");
+    Rest(1);
+    Take("ThingsForm", "Improve", "too few embers", 0.5);
+    Close("ThingsForm", "Home");
+    Press("MenuForm", "Tabs/Boat");
+    Rest(1);
+    Take("HarvestForm", "Sail", "too little for the storm", 0.5);
+    Window::Close();
+}
+
+} // namespace Korvastel::Test
