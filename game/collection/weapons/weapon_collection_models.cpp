@@ -21,8 +21,14 @@ public:
     int32_t totalItemCount() const { return static_cast<int32_t>(collectionItems().size()); }
     Level currentBonusLevel() const { return collectionBonus() ? collectionBonus()->GetLevelBalance(collectedItemCount()) : nullptr; }
     bool hasBonus() const { return currentBonusLevel() != nullptr; }
-    Level nextBonusLevel() const { return collectionBonus() ? collectionBonus()->GetLevelBalance(collectedItemCount() + 1) : nullptr; }
-    bool hasNextBonus() const { return collectedItemCount() < totalItemCount() && nextBonusLevel(); }
+    // The first that asks for more weapons.
+    Level nextBonusLevel() const {
+        if (collectionBonus())
+            for (auto& level : collectionBonus()->levels)
+                if (level->level > collectedItemCount()) return level;
+        return nullptr;
+    }
+    bool hasNextBonus() const { return nextBonusLevel() != nullptr; }
 };
 KORVASTEL_TYPE(ItemModelInventoryWeaponCollectionBonus, "Korvastel.KX") {
     using Model = ItemModelInventoryWeaponCollectionBonus;
