@@ -103,6 +103,10 @@ vec4 Shade() {
     return vec4(Lit(picture.rgb), picture.a);
 }
 )"},
+    // One colour, whatever those of the mesh are.
+    {"Silhouette", R"(
+vec4 Shade() { return vec4(_BaseColor.rgb, _BaseColor.a * texture(_MainTex, uv).a); }
+)"},
     // Lit, and broken the more the higher _CrackLevel is, from 0 to 1.
     {"Cracked", R"(
 uniform float _CrackLevel;

@@ -6,6 +6,21 @@
 
 namespace Korvastel {
 
+std::shared_ptr<AudioClip> AudioClip::AtSpeed(float speed) const {
+    auto other = Make<AudioClip>();
+    other->channels = channels;
+    other->packed = packed;
+    other->packedMoments = packedMoments;
+    auto step = static_cast<size_t>(channels);
+    other->samples.reserve(static_cast<size_t>(static_cast<float>(samples.size()) / speed) + step);
+    for (double at = 0; (static_cast<size_t>(at) + 2) * step <= samples.size(); at += speed) {
+        size_t from = static_cast<size_t>(at) * step;
+        auto part = static_cast<float>(at - std::floor(at));
+        for (size_t i = from; i < from + step; ++i) other->samples.push_back(static_cast<int16_t>(Lerp(samples[i], samples[i + step], part)));
+    }
+    return other;
+}
+
 // Brings samples of any kind to the mixer's.
 static void AddClip(SDL_AudioFormat format, int channels, int rate, const void* samples, size_t size, std::vector<ObjectPtr>& assets) {
     auto clip = Make<AudioClip>();

@@ -17,6 +17,8 @@ public:
 
     size_t moments() const { return packed.empty() ? samples.size() / static_cast<size_t>(channels) : packedMoments; }
     float length() const { return static_cast<float>(moments()) / Rate; } // seconds
+    // The same sound, faster and so higher, or slower. Packed ones stay as they are.
+    std::shared_ptr<AudioClip> AtSpeed(float speed) const;
 };
 
 } // namespace Korvastel

@@ -58,6 +58,7 @@ std::vector<Voice*> playing;                // of the mixer
 std::mutex arrivingMutex;
 std::vector<Voice*> arriving;
 double silentlyPlayed = 0; // moments that frames have taken, without a device
+std::vector<float>* recorded = nullptr;
 
 void CloseDevice() {
     if (!device) return;
@@ -66,11 +67,12 @@ void CloseDevice() {
 }
 
 const FrameHook hook(FrameStage::End, [] {
-    if (!device) {
-        double before = std::floor(silentlyPlayed);
-        silentlyPlayed += static_cast<double>(Time::unscaledDelta()) * AudioClip::Rate;
-        Mixer::Mix(nullptr, static_cast<size_t>(std::floor(silentlyPlayed) - before));
-    }
+    if (device) return;
+    double before = std::floor(silentlyPlayed);
+    silentlyPlayed += static_cast<double>(Time::unscaledDelta()) * AudioClip::Rate;
+    auto moments = static_cast<size_t>(std::floor(silentlyPlayed) - before);
+    if (recorded) recorded->resize(recorded->size() + moments * 2);
+    Mixer::Mix(recorded ? recorded->data() + recorded->size() - moments * 2 : nullptr, moments);
 });
 
 const ProcessReset reset([] {
@@ -79,6 +81,7 @@ const ProcessReset reset([] {
     arriving.clear();
     voices.clear();
     silentlyPlayed = 0;
+    recorded = nullptr;
 });
 
 } // namespace
@@ -108,6 +111,8 @@ std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const AudioClip> clip, bool l
     arriving.push_back(voice.get());
     return voice;
 }
+
+void Mixer::Record(std::vector<float>* samples) { recorded = samples; }
 
 void Mixer::Mix(float* samples, size_t moments) {
     if (std::unique_lock lock(arrivingMutex, std::try_to_lock); lock) {

@@ -42,6 +42,8 @@ public:
     static std::shared_ptr<Voice> Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
     // The next moments in two channels, left first; without `samples` they only pass. For the device, and for tests in its place.
     static void Mix(float* samples, size_t moments);
+    // Without a device: from now on frames add what would be heard to these samples. None ends it.
+    static void Record(std::vector<float>* samples);
 };
 
 } // namespace Korvastel

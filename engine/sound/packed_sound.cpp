@@ -1,4 +1,5 @@
 #include "engine/sound/packed_sound.h"
+#include "engine/math/rounding.h"
 #include "engine/sound/audio_clip.h"
 #include <SDL2/SDL_audio.h>
 #include <algorithm>
@@ -25,13 +26,25 @@ PackedSound::~PackedSound() {
     SDL_FreeAudioStream(_converter);
 }
 
+// Packing changes all samples a little, so there is a step where the end meets the beginning. It fades within some milliseconds.
+void PackedSound::JoinToEnd(int16_t* beginning, int moments) {
+    for (int channel = 0; channel < _channels; ++channel) {
+        float step = static_cast<float>(_last[static_cast<size_t>(channel)] - beginning[channel]);
+        for (int i = channel; i < moments * _channels; i += _channels, step *= 0.99f)
+            beginning[i] = static_cast<int16_t>(RoundToInt(std::clamp(static_cast<float>(beginning[i]) + step, -32768.f, 32767.f)));
+    }
+}
+
 void PackedSound::Read(int16_t* samples, size_t moments) {
     int wanted = static_cast<int>(moments * static_cast<size_t>(_channels) * sizeof(int16_t));
     int16_t piece[2048];
     for (bool begun = false; SDL_AudioStreamAvailable(_converter) < wanted;) {
         int count = stb_vorbis_get_samples_short_interleaved(_file, _channels, piece, static_cast<int>(std::size(piece)));
-        if (count > 0) SDL_AudioStreamPut(_converter, piece, count * _channels * static_cast<int>(sizeof(int16_t)));
-        else if (begun) break; // nothing can be read any more
+        if (count > 0) {
+            if (begun) JoinToEnd(piece, count);
+            std::copy_n(piece + (count - 1) * _channels, _channels, _last.begin());
+            SDL_AudioStreamPut(_converter, piece, count * _channels * static_cast<int>(sizeof(int16_t)));
+        } else if (begun) break; // nothing can be read any more
         else stb_vorbis_seek_start(_file);
         begun = count == 0;
     }

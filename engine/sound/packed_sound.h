@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <string>
 
@@ -20,10 +21,13 @@ public:
     size_t moments() const { return _moments; } // of the whole sound
     void Read(int16_t* samples, size_t moments); // the next ones
 private:
+    void JoinToEnd(int16_t* beginning, int moments);
+
     stb_vorbis* _file;
     _SDL_AudioStream* _converter;
     int _channels;
     size_t _moments;
+    std::array<int16_t, 2> _last{}; // unpacked moment
 };
 
 } // namespace Korvastel

@@ -76,6 +76,7 @@ template<class H> SceneObject* FindPointerHandler(SceneObject* object) {
 // Calls all handlers of the kind that are on this very object. False without any.
 //     SendPointerEvent(button, &IPointerClickHandler::OnPointerClick, event);
 template<class H> bool SendPointerEvent(SceneObject& object, void (H::*handler)(const PointerEvent&), const PointerEvent& event) {
+    if (!object.isActive()) return false; // its components are told by OnSwitchOff
     EngineCall open; // a handler may destroy the object
     bool any = false;
     for (size_t i = 0; i < object.components().size(); ++i) {

@@ -2,6 +2,7 @@
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
 #include "engine/content/resources.h"
+#include "engine/object/raised_flag.h"
 #include "framework/content/database/db_loader.h"
 
 namespace Korvastel::DB {
@@ -31,11 +32,7 @@ struct Database {
     }
     void Load() {
         Resources::Hold hold; // items may ask the database when they hear that they are loaded
-        struct Loading {
-            bool& flag;
-            explicit Loading(bool& f) : flag(f) { flag = true; }
-            ~Loading() { flag = false; }
-        } now(loading);
+        RaisedFlag busy(loading);
         if (runtime) {
             if (!runtime->isInitialized()) runtime->Initialize(true);
             items = runtime->LoadDBItems();

@@ -51,6 +51,12 @@ LanguageInfo* DBText::GetLanguage(const std::string& name) {
     auto* language = DBList::GetItem<LanguageInfo>(name);
     return language && language->enabled ? language : nullptr;
 }
+std::vector<LanguageInfo*> DBText::GetLanguages() {
+    std::vector<LanguageInfo*> enabled;
+    for (auto* language : DBList::GetItems<LanguageInfo>())
+        if (language->enabled) enabled.push_back(language);
+    return enabled;
+}
 
 bool DBText::GetText(const std::string& key, std::string& text) {
     if (!table.loaded) Fill();

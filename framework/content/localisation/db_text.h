@@ -21,6 +21,7 @@ public:
     static LanguageInfo* currentLanguage();
     static void SetCurrentLanguage(LanguageInfo* language); // another one refills the table at once
     static LanguageInfo* GetLanguage(const std::string& name);
+    static std::vector<LanguageInfo*> GetLanguages(); // those that can be chosen
 
     static bool GetText(const std::string& key, std::string& text);
     static void SetText(const std::string& key, const std::string& text); // until the table is filled anew

@@ -48,4 +48,6 @@ void CharacterAttackUpdater::Reset() {
     _nextShotAt = _shotAt = 0;
 }
 
+KORVASTEL_TYPE(CharacterAttackUpdater, "Korvastel.KX") {}
+
 } // namespace Korvastel::KX::Battle

@@ -1,9 +1,11 @@
 #include "game/actors/components/effects.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/pooling/instance_pool.h"
+#include "game/actors/actors/actor_utils.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "game/battle/math/behaviour_duration.h"
 #include "game/battle/session/battle_pooling_manager.h"
+#include "game/combat/damage/damage_feedback.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -33,6 +35,7 @@ static Routine Shrink(Transform& body, float deathLength, float destroyDelay) {
 }
 
 void CharacterDeathEffectComponent::Death() {
+    if (auto* flash = ActorUtils::GetRuntimeComponent<CharacterDamageMaterialEffectComponent>(*actor())) flash->Stay();
     auto& body = actor()->transform();
     body.StartRoutine(Shrink(body, deathLength, destroyDelay));
     ShowEffect(deathEffectTemplate, *actor());

@@ -39,7 +39,7 @@ private:
     bool _alive = true; // otherwise it takes neither damage nor heals
 };
 
-// Heals the player by what his greatest health has grown.
+// Heals whoever's greatest health has grown, by that much.
 class HealthChangeHandlerComponent : public ActorComponent, public virtual IStatValueChangeHandler {
 public:
     Stats::StatInfo* healthStatInfo = nullptr;

@@ -79,7 +79,7 @@ private:
     void HitCrossed() {
         HitHelper::FindHits(HitHelper::CreateDefaultHitCastParams(_oldPosition, position(), _radius), _hits);
         _hitHelper.FilterHits(_hits, _hitId);
-        HitHelper::IgnoreRepeatedActors(_hits);
+        HitHelper::KeepOneHitEach(_hits);
         for (auto& hit : _hits)
             if (!hit.ignore) ReleaseHit(hit.point.xy(), hit);
     }

@@ -1,7 +1,6 @@
 #include "game/app/localisation/localization_controller.h"
 #include "engine/app/preferences.h"
 #include "engine/device/device.h"
-#include "framework/content/database/db_list.h"
 
 namespace Korvastel::KX::Localisation {
 
@@ -27,12 +26,6 @@ void LocalizationController::OnLanguageChanged(LanguageInfo* languageInfo) {
     if (std::exchange(_currentLanguage, languageInfo) != languageInfo) MarkAsChanged();
 }
 
-std::vector<LanguageInfo*> ItemModelLocalizationController::languages() const {
-    std::vector<LanguageInfo*> enabled;
-    for (auto* language : DB::DBList::GetItems<LanguageInfo>())
-        if (language->enabled) enabled.push_back(language);
-    return enabled;
-}
 void ItemModelLocalizationController::setCurrentLanguage(LanguageInfo* languageInfo) {
     if (controller() && languageInfo) controller()->SetLanguage(*languageInfo);
 }

@@ -28,7 +28,7 @@ private:
 class ItemModelLocalizationController : public Forms::Binding::ItemModelIChangeable {
 public:
     LocalizationController* controller() const { return GetItem<LocalizationController>(); }
-    std::vector<LanguageInfo*> languages() const;
+    std::vector<LanguageInfo*> languages() const { return DB::DBText::GetLanguages(); }
     LanguageInfo* currentLanguage() const { return controller() ? controller()->currentLanguage() : nullptr; }
     void setCurrentLanguage(LanguageInfo* languageInfo);
 };

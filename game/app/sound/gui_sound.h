@@ -8,7 +8,7 @@ class Button;
 
 namespace Korvastel::KX::Sound {
 
-// The sounds of the screens: every button has its click.
+// The sounds of the screens, and of whatever else content lets be heard: every button has its click.
 class GUISound : public BaseAppComponent {
 public:
     SfxScheme* scheme = nullptr;
@@ -20,7 +20,7 @@ private:
     Ref<SfxPlayer> _sfxPlayer;
 };
 
-// Gives the button on its object another sound.
+// Gives the button on its object another sound. On other objects content plays it.
 class SfxButtonClick : public Component {
 public:
     std::string trigger = "Click";

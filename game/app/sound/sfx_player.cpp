@@ -2,6 +2,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/sound/audio_source.h"
 #include "framework/core/collections/array_utils.h"
+#include "game/app/sound/equal_sounds.h"
 #include "game/app/sound/sound_controller.h"
 
 namespace Korvastel::KX::Sound {
@@ -27,7 +28,8 @@ void SfxPlayer::SetTrigger(const std::string& trigger) {
     if (!enabled()) return;
     auto sound = GetSfxTrigger(trigger);
     if (!sound) return;
-    if (auto* clip = Utils::ArrayUtils::RandomItem(sound->clips())) PlayClip(sound->layer(), clip, sound->volume());
+    auto* clip = Utils::ArrayUtils::RandomItem(sound->clips());
+    if (clip && EqualSounds::MayBegin(sound->clips().front())) PlayClip(sound->layer(), clip, sound->volume());
 }
 void SfxPlayer::PlayClip(int32_t layer, AudioClip* clip, float volume) {
     auto source = Utils::ArrayUtils::ElementAtOrDefault(_layers, layer);

@@ -1,6 +1,8 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
+#include "game/actors/actors/actor_hooks.h"
 #include "game/battle/events/battle_event.h"
+#include "game/battle/rooms/room_hooks.h"
 #include "game/battle/session/session_hooks.h"
 
 namespace Korvastel {
@@ -11,12 +13,20 @@ class AudioSource;
 namespace Korvastel::KX::Battle::Audio {
 
 // The music of battles, and their sounds: those come from everywhere.
-class BattleAudio : public BaseAppComponent, public virtual IBattleInitializer {
+class BattleAudio : public BaseAppComponent,
+                    public virtual IBattleInitializer,
+                    public virtual IActorSpawnHandler,
+                    public virtual IRoomFinishHandler {
 public:
-    Ref<AudioClip> musicClip;
+    Ref<AudioClip> musicClip, bossMusicClip;
     Ref<AudioSource> audioSource; // plays the sounds
     void InitializeBattle(BattleSession& session) override;
+    void HandleActorSpawn(IBattleActor& actor) override;
+    void Finish(BattleRoom& room) override;
     void PlaySfx(Vector3 point, AudioClip* clip, float volume);
+private:
+    static void ChangeMusic(AudioClip* clip);
+    int _played = 0;
 };
 
 class SfxBattleEvent : public Object, public virtual IBattleEvent {

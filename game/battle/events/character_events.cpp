@@ -17,9 +17,11 @@ void StatusCharacterBattleEvent::Invoke(IBattleActor& target) {
 }
 
 void SpawnCharacterBattleEvent::Start() {
-    if (filter && !filter()) return;
     auto* room = AppComponents::AppComponentRegistry::Get<BattleRoom>();
-    if (room) BattleSpawn::SpawnActing(spawnRequest, room->sceneObject());
+    if (!room || (filter && !filter())) return;
+    // The last enemy's seeds may still be in the air when he falls: a room that is free stays free.
+    if (room->result->finished && spawnRequest->faction == CharacterFaction::Opponent) return;
+    BattleSpawn::SpawnActing(spawnRequest, room->sceneObject());
 }
 
 } // namespace Korvastel::KX::Battle

@@ -148,7 +148,9 @@ void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTran
 void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit) {
     auto* session = AppComponentRegistry::Get<BattleSession>();
     auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(pauseFormReference);
-    if (!session || !form || Forms::GUIFormManagerUtils::IsActiveForm(*form)) return;
+    if (!session || !form) return;
+    auto known = Forms::GUIFormManagerUtils::FindRecord(*form);
+    if (known && known->formState >= Forms::GUILayerFormState::Showing) return; // one that hides has let go already
     session->Pause();
     // Either callback lets go, and only once.
     auto release = [session = Ref(session), isHeld = std::make_shared<bool>(true)] {

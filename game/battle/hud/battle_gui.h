@@ -53,7 +53,10 @@ public:
     void ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal);
     void ShowRevive(Vector3 point);
     void ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat);
+    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
 
+    void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
+    void HideRoomResult() { Close(roomResultFormReference); }
     void ShowSessionResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     // The battle stands still until one of the screen's two callbacks.
     void ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit);
@@ -62,10 +65,8 @@ public:
     void ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer);
     void AskForRevive(const std::shared_ptr<ReviveRequest>& request);
     void ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer);
-    void ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currencyInfo, int32_t value);
-    void ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result);
-    void HideRoomResult() { Close(roomResultFormReference); }
-    // Whoever shows one of these closes it.
+
+    // These stay until somebody closes them, or the battle is over.
     Forms::GUIForm* ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena);
     Forms::GUIForm* ShowArenaProgressForm(const std::shared_ptr<Arena::ArenaProgress>& arenaProgress);
     Forms::GUIForm* ShowScreenEffect(Forms::IGUIFormInfo& form, const Forms::GUIFormArgs& arguments);
@@ -78,9 +79,9 @@ private:
     static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
     static void Close(const DB::DBItemReference& form);
     Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
     float Jitter() const;
-    Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void PrepareCache() const;
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;

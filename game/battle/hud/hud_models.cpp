@@ -137,6 +137,7 @@ class BattleRoomEnemyListComponentModel : public ItemModelIChangeable {
 public:
     BattleRoomEnemyListComponent* enemyListComponent() const { return GetItem<BattleRoomEnemyListComponent>(); }
     bool hasBoss() const { return enemyListComponent() && enemyListComponent()->hasBosses(); }
+    Characters::CharacterInfo* bossInfo() const { return enemyListComponent() ? enemyListComponent()->bossInfo() : nullptr; }
     std::shared_ptr<HealthRuntimeComponent> bossHealthComponent() const {
         return enemyListComponent() ? enemyListComponent()->bossesHealthComponent() : nullptr;
     }
@@ -195,6 +196,7 @@ KORVASTEL_TYPE(ItemModelIBattleArena, "Korvastel.KX") {
 KORVASTEL_TYPE(BattleRoomEnemyListComponentModel, "Korvastel.KX") {
     type.Property("enemyListComponent", &BattleRoomEnemyListComponentModel::enemyListComponent);
     type.Property("hasBoss", &BattleRoomEnemyListComponentModel::hasBoss);
+    type.Property("bossInfo", &BattleRoomEnemyListComponentModel::bossInfo);
     type.Property("bossHealthComponent", &BattleRoomEnemyListComponentModel::bossHealthComponent);
 }
 KORVASTEL_TYPE(ItemModelBattleSession, "Korvastel.KX") {

@@ -4,10 +4,11 @@
 
 namespace Korvastel::KX::Battle {
 
-// Shows what a character is under.
+// Shows what a character is under. The player sees his own at his health.
 class CharacterStatusBarInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     void Init(CharacterSpawnProcess& process) override {
+        if (process.isPlayer()) return;
         auto* gui = AppComponentRegistry::Get<BattleGUI>();
         auto* statuses = process.characterController->componentStorage().Get<CharacterStatusManagerComponent>();
         if (gui && statuses) gui->SetupStatusBar(*statuses);

@@ -20,6 +20,7 @@ template<class T> static int32_t TotalOf(const std::vector<std::shared_ptr<T>>& 
 class ItemModelBattleSessionResult : public ItemModelIChangeable {
 public:
     BattleSessionResult* result() const { return GetItem<BattleSessionResult>(); }
+    bool isGiveUp() const { return result() && result()->isGiveUp; }
     bool isVictory() const { return result() && !result()->isPlayerDead && !result()->isGiveUp; }
     Components::ComponentStorage* componentStorage() const { return result() ? &result()->componentStorage : nullptr; }
     template<class T> T* GetResultComponent() const { return result() ? result()->componentStorage.Get<T>() : nullptr; }
@@ -157,6 +158,7 @@ private:
 
 KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
     type.Property("result", &ItemModelBattleSessionResult::result);
+    type.Property("isGiveUp", &ItemModelBattleSessionResult::isGiveUp);
     type.Property("isVictory", &ItemModelBattleSessionResult::isVictory);
     type.Property("componentStorage", &ItemModelBattleSessionResult::componentStorage);
     type.Property("sessionLength", &ItemModelBattleSessionResult::sessionLength);

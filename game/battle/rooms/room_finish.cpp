@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "framework/core/routines/component_routine_utils.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/actors/actors/actor_utils.h"
 #include "game/battle/achievements/room_achievements.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
@@ -47,7 +48,8 @@ private:
         Complete();
     }
     void Complete() {
-        if (_room) BattleEventController::Queue(Make<RoomExitBattleEvent>());
+        auto* player = _room && _room->battleSession ? _room->battleSession->playerController.get() : nullptr;
+        if (player && ActorUtils::IsAliveActor(*player)) BattleEventController::Queue(Make<RoomExitBattleEvent>());
     }
     Ref<BattleRoom> _room; // the player may have walked into the next one while this screen fades
 };

@@ -8,10 +8,10 @@ namespace Korvastel::KX::Battle {
 
 using Characters::CharacterInfo;
 
+class BattleRoomComponentInfo;
 class RuneInfo;
 
 // A room as authors describe it. Positions are tiles.
-class BattleRoomComponentInfo;
 class BattleRoomInfo : public DB::DBItem {
 public:
     DB::DBItemReference sceneReference, environmentReference;

@@ -1,6 +1,7 @@
 #include "game/battle/waves/boss_health.h"
 #include "engine/app/log.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/passport.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -36,6 +37,13 @@ void BossHealthComponent::OnHealthChange(int32_t) {
 
 bool BossHealthComponent::HasAliveBosses() const {
     return std::ranges::any_of(_bosses, [](auto& boss) { return ActorUtils::IsAliveActor(Ref<IBattleActor>(boss->actor())); });
+}
+Characters::CharacterInfo* BossHealthComponent::bossInfo() const {
+    for (auto& boss : _bosses) {
+        Ref<IBattleActor> actor(boss->actor());
+        if (ActorUtils::IsAliveActor(actor)) return ActorUtils::GetRuntimeComponent<CharacterPassportComponent>(*actor)->characterInfo;
+    }
+    return nullptr;
 }
 void BossHealthComponent::CheckAliveBosses() {
     if (_bosses.empty() || HasAliveBosses()) return;

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/actors/actors/character_controller.h"
+#include "game/actors/characters/character_info.h"
 #include "game/actors/components/health.h"
 #include "game/actors/stats/stat.h"
 
@@ -13,6 +14,7 @@ public:
     bool HasAliveBosses() const;
     bool hasBosses() const { return !_bosses.empty() && _bossesHealthComponent->currentHealth > 0; }
     const std::shared_ptr<HealthRuntimeComponent>& bossesHealthComponent() const { return _bossesHealthComponent; }
+    Characters::CharacterInfo* bossInfo() const; // of the first one that is alive
 private:
     void OnHealthChange(int32_t);
     std::vector<std::shared_ptr<HealthRuntimeComponent>> _bosses;

@@ -15,6 +15,7 @@ public:
     bool hasAliveEnemies() const;
     bool isFightRoom() const { return !_enemies.empty(); }
     bool hasBosses() const { return _bossHealthComponent->hasBosses(); }
+    Characters::CharacterInfo* bossInfo() const { return _bossHealthComponent->bossInfo(); }
     const std::shared_ptr<HealthRuntimeComponent>& bossesHealthComponent() const { return _bossHealthComponent->bossesHealthComponent(); }
 
     void HandleActorSpawn(IBattleActor& actor) override;

@@ -4,6 +4,7 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/stats/stat_sources.h"
 #include "game/collection/masteries/mastery_actions.h"
+#include "game/collection/weapons/weapon_collection.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -35,6 +36,7 @@ void InventoryCharacter::UpdateCharacter() {
     Stats::InventoryCharacterStatSource(characterInfo, level).Apply(stats);
     for (auto& item : _character->items()) InventoryItemStatSource(item).Apply(stats);
     Masteries::MasteryStatSource(*_character).Apply(stats);
+    WeaponCollectionStatSource().Apply(stats);
     // These read what the others have added.
     Stats::WeaponStatSource(*_character).Apply(stats);
     Stats::DamagePerSecondStatSource().Apply(stats);

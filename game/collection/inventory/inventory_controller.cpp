@@ -45,7 +45,7 @@ void InventoryController::OnItemsChanged() {
     _fuseController->UpdateFuseList(GetAllItems());
     _slotList.UpdateAll();
     _weaponCollection->UpdateInventoryItems();
-    _characterList.UpdateCharacters();
+    _characterList.UpdateCharacters(); // the album may give them more
     MarkAsChanged();
 }
 void InventoryController::AddItem(ItemPtr item) {

@@ -8,6 +8,7 @@
 namespace Korvastel::KX::Inventory {
 
 using Characters::CharacterInfo;
+using Characters::CharacterPartInfo;
 using Characters::CharacterPartSlotInfo;
 using DB::Json::JsonDBItemUtils;
 
@@ -56,7 +57,7 @@ void InventoryEquipment::CreateDefaultEquipment() {
         if (!row.isDefault) continue;
         if (auto* weapon = Cast<Weapons::CharacterWeaponInfo>(row.itemInfo))
             AddEquippedItem(CreateItem<Weapons::CharacterWeapon>(weapon, row.rarityInfo));
-        else if (auto* info = Cast<VirtualInventoryItemInfo>(row.itemInfo))
+        else if (auto* info = Cast<CharacterPartInfo>(row.itemInfo))
             AddEquippedItem(CreateItem<VirtualInventoryItem>(info, row.rarityInfo));
     }
 }

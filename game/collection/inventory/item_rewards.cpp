@@ -12,7 +12,6 @@ namespace Korvastel::KX::Rewards {
 using namespace Generator;
 using Inventory::InventoryController;
 using Inventory::VirtualInventoryItem;
-using Inventory::VirtualInventoryItemInfo;
 using Weapons::CharacterWeapon;
 using Weapons::CharacterWeaponInfo;
 
@@ -66,9 +65,9 @@ static std::string Describe(const char* kind, const DB::IDBItem* item, const Rar
 
 class VirtualItemGeneratorItem : public RewardGeneratorLeaf {
 public:
-    VirtualInventoryItemInfo* itemInfo = nullptr;
+    Characters::CharacterPartInfo* itemInfo = nullptr;
     RarityInfo* rarityInfo = nullptr;
-    bool IsAvailable(RewardGeneratorProcess&) override { return itemInfo && rarityInfo; }
+    bool IsAvailable(RewardGeneratorProcess&) override { return itemInfo && !Cast<CharacterWeaponInfo>(itemInfo) && rarityInfo; }
     std::shared_ptr<IRewardItem> Create(int32_t) const override {
         auto reward = Make<VirtualItemRewardItem>();
         reward->item = Inventory::CreateItem<VirtualInventoryItem>(itemInfo, rarityInfo);

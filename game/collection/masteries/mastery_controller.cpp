@@ -99,14 +99,14 @@ void MasteryController::AddMasteryBlueprints(MasteryInfo& masteryInfo, int32_t a
     auto& component = *MasteryComponent::Of(masteryInfo);
     if (component.isUnlocked) {
         component.blueprintAmount = Saturate(int64_t{component.blueprintAmount} + amount);
-        return component.MarkAsChanged();
+    } else {
+        component.isUnlocked = true;
+        component.level = Balance() ? Balance()->GetMinLevel(masteryInfo) : 1;
+        component.blueprintAmount = amount;
+        SetNew(masteryInfo, true);
+        RefreshLists();
     }
-    component.isUnlocked = true;
-    component.level = Balance() ? Balance()->GetMinLevel(masteryInfo) : 1;
-    component.blueprintAmount = amount;
-    SetNew(masteryInfo, true);
     component.MarkAsChanged();
-    RefreshLists();
     MarkAsChanged();
 }
 

@@ -12,9 +12,16 @@ int32_t InventoryWeaponCollectionBonus::collectedItemCount() const {
     return static_cast<int32_t>(
         std::count_if(collectionItems.begin(), collectionItems.end(), [](auto& item) { return item->inventoryItem != nullptr; }));
 }
-std::shared_ptr<InventoryWeaponCollectionBonusLevel> InventoryWeaponCollectionBonus::GetLevelBalance(int32_t level) const {
-    auto at = std::find_if(levels.rbegin(), levels.rend(), [&](auto& balance) { return balance->level <= level; });
+InventoryWeaponCollectionBonus::Level InventoryWeaponCollectionBonus::currentBonusLevel() const {
+    auto at = std::find_if(levels.rbegin(), levels.rend(), [count = collectedItemCount()](auto& level) { return level->level <= count; });
     return at == levels.rend() ? nullptr : *at;
+}
+InventoryWeaponCollectionBonus::Level InventoryWeaponCollectionBonus::nextBonusLevel() const {
+    Level next;
+    int32_t count = collectedItemCount(), total = static_cast<int32_t>(collectionItems.size());
+    for (auto& level : levels)
+        if (level->level > count && level->level <= total && (!next || level->level < next->level)) next = level;
+    return next;
 }
 
 std::shared_ptr<InventoryWeaponCollectionBonus> InventoryWeaponCollectionController::GetCollectionBonus(
@@ -75,7 +82,7 @@ void InventoryWeaponCollectionController::UpdateInventoryItems() {
     }
     auto& weaponStats = Stats::StatUtils::Map().weaponStats;
     for (auto& bonus : _collectionBonuses)
-        if (auto level = bonus->GetLevelBalance(bonus->collectedItemCount()))
+        if (auto level = bonus->currentBonusLevel())
             for (auto& stat : level->stats)
                 if (stat->amount > 0 && std::none_of(weaponStats.begin(), weaponStats.end(),
                                                      [&](auto& stats) { return stats.damageAmplifierInfo == stat->statInfo; }))
@@ -87,7 +94,7 @@ void WeaponCollectionStatSource::Apply(Stats::IAdvancedStatContainer& statContai
     auto* collection = AppComponentRegistry::Get<InventoryWeaponCollectionController>();
     if (!collection) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "InventoryWeaponCollectionController");
     for (auto& bonus : collection->collectionBonuses())
-        if (auto level = bonus->GetLevelBalance(bonus->collectedItemCount()))
+        if (auto level = bonus->currentBonusLevel())
             for (auto& stat : level->stats) Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
 }
 

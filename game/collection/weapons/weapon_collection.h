@@ -28,8 +28,10 @@ public:
     Weapons::CharacterWeaponTypeInfo* typeInfo = nullptr;
     std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> collectionItems;
     std::vector<std::shared_ptr<InventoryWeaponCollectionBonusLevel>> levels;
+    using Level = std::shared_ptr<InventoryWeaponCollectionBonusLevel>;
     int32_t collectedItemCount() const;
-    std::shared_ptr<InventoryWeaponCollectionBonusLevel> GetLevelBalance(int32_t level) const; // the last that asks for no more weapons
+    Level currentBonusLevel() const; // the last that asks for no more weapons than the player has
+    Level nextBonusLevel() const; // the nearest that he can still reach
     Event<>& changed() override { return _changed; }
 private:
     Event<> _changed;

@@ -10,7 +10,7 @@ using Weapons::CharacterWeaponTypeInfo;
 
 class ItemModelInventoryWeaponCollectionBonus : public ItemModelIChangeable {
 public:
-    using Level = std::shared_ptr<InventoryWeaponCollectionBonusLevel>;
+    using Level = InventoryWeaponCollectionBonus::Level;
     InventoryWeaponCollectionBonus* collectionBonus() const { return GetItem<InventoryWeaponCollectionBonus>(); }
     CharacterWeaponTypeInfo* weaponTypeInfo() const { return collectionBonus() ? collectionBonus()->typeInfo : nullptr; }
     std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> collectionItems() const {
@@ -19,15 +19,9 @@ public:
     int32_t collectedItemCount() const { return collectionBonus() ? collectionBonus()->collectedItemCount() : 0; }
     bool hasCollectedItems() const { return collectedItemCount() > 0; }
     int32_t totalItemCount() const { return static_cast<int32_t>(collectionItems().size()); }
-    Level currentBonusLevel() const { return collectionBonus() ? collectionBonus()->GetLevelBalance(collectedItemCount()) : nullptr; }
+    Level currentBonusLevel() const { return collectionBonus() ? collectionBonus()->currentBonusLevel() : nullptr; }
     bool hasBonus() const { return currentBonusLevel() != nullptr; }
-    // The first that asks for more weapons.
-    Level nextBonusLevel() const {
-        if (collectionBonus())
-            for (auto& level : collectionBonus()->levels)
-                if (level->level > collectedItemCount()) return level;
-        return nullptr;
-    }
+    Level nextBonusLevel() const { return collectionBonus() ? collectionBonus()->nextBonusLevel() : nullptr; }
     bool hasNextBonus() const { return nextBonusLevel() != nullptr; }
 };
 KORVASTEL_TYPE(ItemModelInventoryWeaponCollectionBonus, "Korvastel.KX") {

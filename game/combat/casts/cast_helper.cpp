@@ -10,7 +10,7 @@ void CastHelper::Initialize(ProjectileSpawnProcess& spawnProcess) {
 
 void CastHelper::FindHits(Vector2 from, Vector2 direction, float distance, float radius) {
     BaseProjectileHelper::FindHits(HitHelper::CreateDefaultHitCastParams(from, direction, distance, radius));
-    HitHelper::IgnoreRepeatedActors(_hits);
+    HitHelper::KeepOneHitEach(_hits);
 }
 
 void CastHelper::Hit(IProjectile& cast, const HelperHitData& hit) {

@@ -43,6 +43,11 @@ void CharacterDamageMaterialEffectComponent::SetActive(bool active) {
     UseActive(active);
 }
 
+void CharacterDamageMaterialEffectComponent::Stay() {
+    SetActive(true);
+    for (auto& data : _renderers) data.material->SetColor(colorKey, color);
+}
+
 void CharacterDamageMaterialEffectComponent::HandleDamage(IncomingDamageData& damage) {
     if (!damage.ignore()) _effectDuration.Restart(duraion);
 }

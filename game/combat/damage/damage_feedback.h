@@ -40,6 +40,7 @@ public:
     void RefreshRenderers(); // whenever the character's look has changed
     void Clear();
     void SetActive(bool active);
+    void Stay(); // in its full colour, on whoever is updated no more
     void HandleDamage(IncomingDamageData& damage) override;
     void Update() override;
     void OnDestroy() override { Clear(); }

@@ -3,6 +3,7 @@
 #include "game/battle/dispatch.h"
 #include "game/battle/session/battle_layers.h"
 #include "game/combat/hits/hit_utils.h"
+#include "game/combat/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -39,12 +40,15 @@ HitFilterData HitHelper::CreateHitFilterData(const HelperHitData& hit) {
     return {0, hit.point.xy(), hit.hitSceneObject.get(), hit.hitActor.get()};
 }
 
-void HitHelper::IgnoreRepeatedActors(std::vector<HelperHitData>& hits) {
-    for (auto hit = hits.begin(); hit != hits.end(); ++hit)
-        if (hit->hitActor && !hit->ignore)
-            hit->ignore =
-                std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
+void HitHelper::KeepOneHitEach(std::vector<HelperHitData>& hits) {
+    for (auto hit = hits.begin(); hit != hits.end(); ++hit) {
+        if (!hit->hitActor || hit->ignore) continue;
+        bool isShield = hit->hitSceneObject && hit->hitSceneObject->Get<ProjectileAbsorber>();
+        hit->ignore =
+            isShield || std::any_of(hits.begin(), hit, [&](auto& earlier) { return !earlier.ignore && earlier.hitActor == hit->hitActor; });
+    }
 }
+
 const HelperHitData* HitHelper::GetValidHit(const std::vector<HelperHitData>& hits) {
     for (auto& hit : hits)
         if (!hit.ignore) return &hit;

@@ -55,8 +55,8 @@ public:
             if (IgnoreHit(data, filters)) hit.ignore = true;
         }
     }
-    // Somebody with several colliders, such as a shield, is hit once in a pass.
-    static void IgnoreRepeatedActors(std::vector<HelperHitData>& hits);
+    // Whoever has several colliders is hit once in a pass, and nobody by way of his shield.
+    static void KeepOneHitEach(std::vector<HelperHitData>& hits);
     static const HelperHitData* GetValidHit(const std::vector<HelperHitData>& hits);
 private:
     Components::ComponentStorage _componentStorage;

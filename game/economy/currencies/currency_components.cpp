@@ -19,7 +19,7 @@ void BaseCurrencyComponent::Clear() {
     _max = DefaultMax;
 }
 void BaseCurrencyComponent::Reload(const HashPtr& data) {
-    _current = JsonValuesUtils::GetInt32(data, "current");
+    _current = std::max(minValue(), JsonValuesUtils::GetInt32(data, "current"));
     _max = JsonValuesUtils::GetInt32(data, "max", DefaultMax);
 }
 void BaseCurrencyComponent::Write(const HashPtr& data) { data->Set("current", currentValue()); }

@@ -7,6 +7,13 @@ namespace Korvastel::KX::Battle {
 
 using Utils::RandomUtils;
 
+// Draws bonuses out of one class of generator items.
+class ISessionBonusGeneratorItemController : public virtual Interface {
+public:
+    virtual bool IsAvailable(ISessionBonusGeneratorItem& item, const BonusGeneratorProcess& process) = 0;
+    virtual void Apply(ISessionBonusGeneratorItem& item, BonusGeneratorProcess& process) = 0;
+};
+
 namespace {
 
 template<class Bonus, class F> bool Has(const BonusGeneratorProcess& process, F&& fits) {
@@ -55,29 +62,22 @@ public:
 
 } // namespace
 
-bool TypedCompositeSessionBonusGeneratorItemController::IsAvailable(ISessionBonusGeneratorItem& item, const BonusGeneratorProcess& process) {
-    auto* controller = _controllers.GetFor(item);
-    return controller && controller->IsAvailable(item, process);
-}
-void TypedCompositeSessionBonusGeneratorItemController::Apply(ISessionBonusGeneratorItem& item, BonusGeneratorProcess& process) {
-    if (auto* controller = _controllers.GetFor(item)) controller->Apply(item, process);
+BonusGenerator::BonusGenerator() {
+    _controllers.Add<CurrencySessionBonusGeneratorItem>(Make<CurrencySessionBonusGeneratorItemController>());
+    _controllers.Add<PerkSessionBonusGeneratorItem>(Make<PerkSessionBonusGeneratorItemController>());
+    _controllers.Add<StatSessionBonusGeneratorItem>(Make<StatSessionBonusGeneratorItemController>());
 }
 
-std::shared_ptr<ISessionBonusGeneratorItemController> BonusGenerator::CreateDefaultController() {
-    auto controller = Make<TypedCompositeSessionBonusGeneratorItemController>();
-    controller->AddController<CurrencySessionBonusGeneratorItem>(Make<CurrencySessionBonusGeneratorItemController>());
-    controller->AddController<PerkSessionBonusGeneratorItem>(Make<PerkSessionBonusGeneratorItemController>());
-    controller->AddController<StatSessionBonusGeneratorItem>(Make<StatSessionBonusGeneratorItemController>());
-    return controller;
-}
-
-void BonusGenerator::Generate(BonusGeneratorProcess& process, int32_t amount) const {
+void BonusGenerator::Generate(BonusGeneratorProcess& process, int32_t amount) {
     for (int32_t i = 0; i < amount; ++i) {
         std::vector<ISessionBonusGeneratorItem*> candidates;
-        for (auto& item : items)
-            if (item && generatorItemController->IsAvailable(*item, process)) candidates.push_back(item.get());
+        for (auto& item : items) {
+            auto* controller = item ? _controllers.GetFor(*item) : nullptr;
+            if (controller && controller->IsAvailable(*item, process)) candidates.push_back(item.get());
+        }
         if (candidates.empty()) return;
-        generatorItemController->Apply(*RandomUtils::RandomItem(candidates, process.randomSource->GetNextSeed()), process);
+        auto& picked = *RandomUtils::RandomItem(candidates, process.randomSource->GetNextSeed());
+        _controllers.GetFor(picked)->Apply(picked, process);
     }
 }
 

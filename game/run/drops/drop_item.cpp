@@ -1,6 +1,8 @@
 #include "game/run/drops/drop_item.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/level.h"
+#include "game/actors/components/passport.h"
+#include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/run/drops/drop_parts.h"
 
@@ -9,8 +11,17 @@ namespace Korvastel::KX::Battle {
 void CurrencyDropItem::Apply(IBattleActor& actor) {
     if (auto* collector = ActorUtils::GetRuntimeComponent<ActorDropCollectComponent>(actor)) collector->CollectCurrency(currencyInfo, amount);
 }
+
+// The bonus with which he set out is in the amount already; what perks have added since isn't.
+static float NewExpBonus(IBattleActor& actor) {
+    auto* info = Stats::StatUtils::Map().expBonusInfo;
+    auto* passport = ActorUtils::GetRuntimeComponent<CharacterPassportComponent>(actor);
+    float known = passport ? Stats::StatUtils::GetStatValue(passport->characterSetup->statContainer(), info) : 0;
+    return (1 + Stats::StatUtils::GetStatValue(actor.stats(), info)) / (1 + known);
+}
 void PerkLevelExpDropItem::Apply(IBattleActor& actor) {
-    if (auto* level = ActorUtils::GetRuntimeComponent<CharacterLevelComponent>(actor)) level->AddExp(amount);
+    if (auto* level = ActorUtils::GetRuntimeComponent<CharacterLevelComponent>(actor))
+        level->AddExp(RoundToInt(static_cast<float>(amount) * NewExpBonus(actor)));
     else DebugUtils::LogFormat(DebugLevel::Warning, "Can't add exp to {0}", actor.id());
 }
 void HealthDropItem::Apply(IBattleActor& actor) { ActorUtils::Heal(actor, amount); }

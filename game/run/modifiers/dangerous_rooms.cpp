@@ -76,8 +76,7 @@ public:
     float attackDelay = 1;          // seconds
     float damageMultiplier = 0.01f; // of the damage of the room's enemies
     void InitializeRoom(BattleRoom& room) override {
-        _statContainer->Clear();
-        Stats::StatUtils::CopyCurrentStatsTo(*room.startParams().enemyStatContainer, *_statContainer);
+        _damageValue = Stats::StatUtils::GetDamage(*room.startParams().enemyStatContainer, damageMultiplier);
         _session = room.battleSession;
     }
     void RoomStart(BattleRoom&) override {
@@ -87,12 +86,12 @@ public:
     void ClearRoom(BattleRoom&) override { _isStarted = false; }
     void OnFrame() override {
         if (!_isStarted || _attackDelay.isActive()) return;
-        if (_session && _session->playerController) Damage(*_session->playerController, Stats::StatUtils::GetDamage(*_statContainer, damageMultiplier));
+        if (_session && _session->playerController) Damage(*_session->playerController, _damageValue);
         _attackDelay.Restart(attackDelay);
     }
 private:
     bool _isStarted = false;
-    std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>();
+    int32_t _damageValue = 0;
     BehaviourDuration _attackDelay;
     Ref<BattleSession> _session;
 };

@@ -1,24 +1,12 @@
 #include "engine/sound/audio_listener.h"
 #include "engine/sound/audio_source.h"
 #include "tests/support/scene_test.h"
+#include "tests/support/wave.h"
 
 namespace Korvastel::SoundTest {
 
 using Test::Frames;
-
-// A .wav file of 16 bits a sample.
-static std::string Wave(const std::vector<int16_t>& samples, int channels = 1, int rate = AudioClip::Rate) {
-    std::string file;
-    auto put = [&](uint32_t number, int bytes) { file.append(reinterpret_cast<const char*>(&number), static_cast<size_t>(bytes)); };
-    auto size = static_cast<uint32_t>(samples.size() * 2), frame = static_cast<uint32_t>(channels * 2);
-    file += "RIFF";
-    put(size + 36, 4);
-    file += "WAVEfmt ";
-    put(16, 4), put(1, 2), put(static_cast<uint32_t>(channels), 2), put(static_cast<uint32_t>(rate), 4), put(static_cast<uint32_t>(rate) * frame, 4), put(frame, 2), put(16, 2);
-    file += "data";
-    put(size, 4);
-    return file.append(reinterpret_cast<const char*>(samples.data()), size);
-}
+using Test::Wave;
 
 class Sound : public testing::Test {
 protected:
@@ -90,6 +78,14 @@ TEST_F(Sound, PlaysOnceBesideItsClip) {
     EXPECT_EQ(Mix(1), "0/0 ");
 }
 
+TEST_F(Sound, GoesHigherWhenItIsFaster) {
+    auto& source = MakeSource(R"("volume":1)");
+    source.PlayOnce(Clip("Steps")->AtSpeed(1.5f).get());
+    EXPECT_EQ(Mix(3), "25/25 12/12 0/0 ");
+    source.PlayOnce(Clip("Steps")->AtSpeed(0.5f).get());
+    EXPECT_EQ(Mix(7), "25/25 38/38 50/50 12/12 -25/-25 -38/-38 0/0 ");
+}
+
 TEST_F(Sound, IsHeardFromItsPlace) {
     auto& listener = MakeObject(R"({"name":"ears","components":[{"class":"AudioListener"}]})");
     auto& source = MakeSource(R"("clip":"Hum","loop":true,"spatialBlend":1,"maxDistance":10)");
@@ -120,8 +116,13 @@ TEST_F(Sound, RunsOnWithoutADevice) {
     Time::setScale(0); // music goes on in a paused game
     Frames(4);
     EXPECT_TRUE(source.isPlaying());
+    std::vector<float> heard;
+    Mixer::Record(&heard);
     Frames(2);
     EXPECT_FALSE(source.isPlaying());
+    EXPECT_EQ(heard.size(), 2 * 2 * AudioClip::Rate / 50u);
+    EXPECT_EQ(heard.front(), 0.5f); // the clip's last frame
+    EXPECT_EQ(heard.back(), 0);
 }
 
 TEST_F(Sound, ReadsFilesOfOtherKinds) {
@@ -146,15 +147,19 @@ TEST_F(Sound, MusicIsUnpackedWhileItPlays) {
     std::vector<float> begin(AudioClip::Rate), middle(AudioClip::Rate), again(AudioClip::Rate);
     auto mix = [](std::vector<float>& samples) { Mixer::Mix(samples.data(), samples.size() / 2); };
     mix(begin);
+    float last = 0;
     for (size_t left = song->moments() - begin.size() / 2; left > 0;) { // to its end
         size_t part = std::min(left, middle.size() / 2);
         Mixer::Mix(middle.data(), part);
         left -= part;
+        last = middle[part * 2 - 1];
     }
     mix(again);
     EXPECT_TRUE(source.isPlaying());
     EXPECT_GT(*std::max_element(begin.begin(), begin.end()), 0.01f);
-    EXPECT_EQ(begin, again);
+    EXPECT_NEAR(again[1], last, 0.0001f);
+    size_t joined = 2 * AudioClip::Rate / 50;
+    EXPECT_TRUE(std::equal(begin.begin() + joined, begin.end(), again.begin() + joined));
 }
 
 // The library's own device without hardware: it calls the mixer from its thread.

@@ -93,6 +93,14 @@ TEST_F(Pointer, GoesToTheTopmostAndUpToTheNearestHandler) {
     EXPECT_EQ(Calls(), "");
 }
 
+TEST_F(Pointer, LeavesWhatGoesWithItsScreen) {
+    auto& ui = MakeCanvas(R"({"name":"button","rect":{"sizeDelta":[40,40]},"components":[{"class":"Image"},{"class":"PointerProbe"}]})");
+    Press({50, 50});
+    EXPECT_EQ(Calls(), "buttonEnter buttonDown ");
+    ui.SetActive(false);
+    EXPECT_EQ(Calls(), "");
+}
+
 TEST_F(Pointer, IsTakenFromAButtonByADrag) {
     MakeCanvas(R"({"name":"list","rect":{"sizeDelta":[100,100]},"components":[{"class":"DragProbe"}],"children":[
         {"name":"row","rect":{"sizeDelta":[100,100]},"components":[{"class":"Image"},{"class":"PointerProbe"}]}]})");

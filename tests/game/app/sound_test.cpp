@@ -15,6 +15,7 @@
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
+#include <regex>
 
 namespace Korvastel::KX::Sound {
 
@@ -127,6 +128,7 @@ TEST_F(AppSound, ASchemeTellsWhatATriggerPlays) {
     auto& actor = MakeObject(R"({"name":"actor","components":[{"class":"SfxPlayer"},{"class":"SfxPlayerMute"}]})");
     auto& player = *actor.Get<SfxPlayer>();
     auto play = [&](const char* trigger) {
+        Frames(4); // equal sounds leave a pause
         player.SetTrigger(trigger);
         return Playing(actor);
     };
@@ -151,6 +153,39 @@ TEST_F(AppSound, ASchemeTellsWhatATriggerPlays) {
     player.setScheme(nullptr);
     Frames();
     EXPECT_TRUE(actor.children().empty());
+}
+
+TEST_F(AppSound, EqualSoundsOfACrowdDontAddUp) {
+    auto scheme = Make<SfxScheme>();
+    scheme->layers = 1;
+    scheme->triggers = {{0, "Hit", 1, {Clip("hit"), Clip("thud")}}};
+    std::vector<SfxPlayer*> crowd;
+    for (int i = 0; i < 10; ++i) {
+        crowd.push_back(MakeObject(R"({"name":"actor","components":[{"class":"SfxPlayer"}]})").Get<SfxPlayer>());
+        crowd.back()->setScheme(scheme.get());
+    }
+    auto strike = [&] {
+        for (auto* actor : crowd) actor->SetTrigger("Hit");
+        return std::ranges::count_if(crowd, [](auto* actor) { return !Playing(actor->sceneObject()).empty(); });
+    };
+    EXPECT_EQ(strike(), 1);
+    EXPECT_EQ(strike(), 1);
+    Frames(60);
+    EXPECT_EQ(strike(), 1);
+}
+
+TEST_F(AppSound, ContentNamesSoundsThatExist) {
+    OpenContent();
+    auto* sounds = Resources::Load<SfxScheme>("Audio/InterfaceSounds");
+    const std::regex named(R"re("SfxButtonClick",\s*"trigger": "([^"]*)")re");
+    size_t count = 0;
+    for (auto& file : Resources::Files()) {
+        std::string text;
+        if (!file.ends_with(".json") || !Resources::ReadFile(file, text)) continue;
+        for (std::sregex_iterator found(text.begin(), text.end(), named), end; found != end; ++found, ++count)
+            EXPECT_TRUE(sounds->GetClip((*found)[1])) << file << ": " << (*found)[1];
+    }
+    EXPECT_GT(count, 0u);
 }
 
 TEST_F(AppSound, EveryButtonOfAShownFormClicks) {

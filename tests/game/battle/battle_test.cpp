@@ -165,6 +165,12 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     EXPECT_FALSE(FindShown(Form("BattlePause")->sceneObject(), "Leave"));
     session.startParams().playerCanExit = true;
     Press("BattlePause", "Resume");
+    EXPECT_FALSE(session.IsPaused());
+    Frame::AppPause(true); // he leaves again before the screen has gone
+    Frame::AppPause(false);
+    Frames(60);
+    EXPECT_TRUE(session.IsPaused());
+    Press("BattlePause", "Resume");
     ASSERT_TRUE(Wait("BattlePause", false));
     EXPECT_FALSE(session.IsPaused());
 

@@ -17,7 +17,8 @@ inline std::string Setting(const char* name, const char* other) {
 // What the player sees, saved in a folder: SIZE=1080x2400 LANGUAGE=Russian ./check pictures
 class Pictures {
 public:
-    Pictures() { std::filesystem::create_directories(_folder); }
+    const std::string folder = Setting("PICTURES", "pictures");
+    Pictures() { std::filesystem::create_directories(folder); }
     static void SetSize() {
         std::string size = Setting("SIZE", "720x1280");
         Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
@@ -33,9 +34,7 @@ public:
         Save(name);
         Window::Close();
     }
-    void Save(const std::string& name) const { Window::SaveFrame(_folder + "/" + name + ".png"); }
-private:
-    const std::string _folder = Setting("PICTURES", "pictures");
+    void Save(const std::string& name) const { Window::SaveFrame(folder + "/" + name + ".png"); }
 };
 
 } // namespace Korvastel::Test

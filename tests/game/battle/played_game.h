@@ -57,11 +57,16 @@ protected:
     static bool Wait(const char* form, bool open = true) {
         return FramesUntil([&] { return (Form(form) != nullptr) == open; });
     }
-    // With a parent's name, "Tabs/ListItem_1", where others have the same one.
-    static void Press(const char* form, const std::string& name) {
-        SceneObject* pressed = &Form(form)->sceneObject();
+    // With a parent's name, "Tabs/ListItem_1", where others have the same one. None while it isn't shown.
+    static SceneObject* FindShown(const char* form, const std::string& name) {
+        auto* open = Form(form);
+        SceneObject* found = open ? &open->sceneObject() : nullptr;
         std::istringstream parts(name);
-        for (std::string part; std::getline(parts, part, '/');) pressed = FindShown(*pressed, part);
+        for (std::string part; found && std::getline(parts, part, '/');) found = FindShown(*found, part);
+        return found;
+    }
+    static void Press(const char* form, const std::string& name) {
+        SceneObject* pressed = FindShown(form, name);
         auto& place = *Cast<RectTransform>(pressed->transform());
         Vector2 position = place.ToWorld(place.rect().center()).xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {

@@ -1,8 +1,10 @@
 #include "tests/game/battle/played_runs.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
+#include "game/actors/components/level.h"
 #include "game/actors/components/moving.h"
 #include "game/actors/arena/collision_manager.h"
+#include "game/battle/result/result_counters.h"
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/session/battle_request_utils.h"
 #include "game/battle/waves/enemy_list.h"
@@ -23,12 +25,17 @@ constexpr float longestFight = 120; // seconds in which no enemy is hurt
 // Notes who hurts the player, and by what.
 class Injuries : public ActorComponent, public virtual IDamageReceiver {
 public:
-    std::map<std::string, int> blows;
+    std::vector<Blow> blows;
     void HandleDamage(IncomingDamageData& damage) override {
         if (damage.ignore()) return;
-        std::string name = damage.owner ? damage.owner->sceneObject().name : "room";
-        name = name.substr(0, name.find_last_of('_')); // without the number
-        ++blows[name + "/" + (damage.attackType ? damage.attackType->name() : "")];
+        Blow blow{damage.owner ? damage.owner->sceneObject().name : "room", damage.attackType ? damage.attackType->name() : ""};
+        auto known = std::ranges::find_if(blows, [&](auto& other) {
+            return other.enemy == blow.enemy && other.attack == blow.attack && Time::now() - other.last < 1;
+        });
+        auto& counted = known == blows.end() ? blows.emplace_back(blow) : *known;
+        auto* health = ActorUtils::GetRuntimeComponent<HealthRuntimeComponent>(*actor());
+        counted.lost += static_cast<float>(damage.totalDamage()) / static_cast<float>(health->maxHealth());
+        counted.last = Time::now();
     }
 };
 
@@ -40,9 +47,26 @@ constexpr Answer answers[] = {{"BattleResult", "Home"}, {"RewardForm", "Take"}, 
 
 } // namespace
 
+std::string RunReport::ToString() const {
+    static constexpr const char* ends[] = {"won", "died", "given up", "STUCK"};
+    std::string text = Format("{0} in room {1}", ends[static_cast<int>(end)], rooms.size());
+    for (auto& room : rooms) {
+        text += Format(" | {0} {1}s {2}e +{3}", room.name, static_cast<int>(room.seconds), room.enemyCount, room.levelUps);
+        for (auto& blow : room.blows) {
+            auto kind = blow.enemy.substr(0, blow.enemy.find_last_of('_')); // without the number
+            text += Format(" {0}/{1}:{2}%", kind, blow.attack, static_cast<int>(std::round(blow.lost * 100)));
+        }
+    }
+    return text + " " + problem;
+}
+
+int PlayedRuns::FirstSeed() {
+    auto* text = std::getenv("SEED");
+    return text ? std::atoi(text) : 1;
+}
+
 bool PlayedRuns::TryPress(const char* form, const std::string& child) {
-    auto* open = Form(form);
-    if (!open || !FindShown(open->sceneObject(), child)) return false;
+    if (!FindShown(form, child)) return false;
     Press(form, child);
     return true;
 }
@@ -51,7 +75,7 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
-    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "ReviveWay")) || TryPress("ReviveOffer", "No");
+    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "Ways/Price/ListItem_0")) || TryPress("ReviveOffer", "No");
     if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
     return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
 }
@@ -113,8 +137,8 @@ void PlayedRuns::StartStage(const std::string& stage) {
     });
 }
 
-void PlayedRuns::StartHarvest(const std::string& battle) {
-    auto request = Make<KX::Harvesting::HarvestBattleRequest>(battle, 3, Random::Range(0, 1'000'000), Make<KX::Economy::FreePrice>());
+void PlayedRuns::StartHarvest(const std::string& battle, int32_t rooms) {
+    auto request = Make<KX::Harvesting::HarvestBattleRequest>(battle, rooms, Random::Range(0, 1'000'000), Make<KX::Economy::FreePrice>());
     auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
     request->StartBattle(*transaction, [transaction](bool started) {
         if (started) transaction->Complete();
@@ -133,10 +157,11 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
     trace.clear();
     start();
     Ref<BattleRoom> known;
-    int32_t health = 0;
+    int32_t completedRooms = 0; // of the arena, whose rounds count as rooms
     int idle = 0, sinceRoomStart = 0;
     int64_t leftBefore = -1'000;
-    double lastChange = 0;
+    int32_t levelBefore = 0;
+    double lastChange = 0, roomStart = 0;
     for (;; ++report.frames) {
         auto* room = AppComponentRegistry::Get<BattleRoom>();
         bool isFighting = room && room->result->started && room->battleSession && !room->battleSession->IsPaused();
@@ -160,27 +185,26 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
         idle = 0;
         auto& player = *room->battleSession->playerController;
         auto& playerHealth = *player.componentStorage().Get<HealthRuntimeComponent>();
+        auto& level = player.componentStorage().Need<CharacterLevelComponent>();
         auto& enemies = room->componentStorage().Need<BattleRoomEnemyListComponent>();
-        if (known.get() != room) {
+        int32_t completed = room->battleSession->result->componentStorage.Need<Result::BattleRoomCounterComponent>().completedRooms;
+        if (known.get() != room || (!room->result->finished && completed != completedRooms)) {
+            roomStart = known.get() == room ? Time::now() : room->result->startedAt;
             known = room;
+            completedRooms = completed;
             sinceRoomStart = 0;
             report.rooms.emplace_back();
             auto* environment = room->startParams().environmentInfo;
             report.rooms.back().name = environment ? environment->name() : "";
-            ActorUtils::GetOrAddRuntimeComponent<Injuries>(player).blows.clear();
-            health = playerHealth.currentHealth;
+            levelBefore = level.currentLevel();
+            if (auto* injuries = ActorUtils::GetRuntimeComponent<Injuries>(player)) injuries->blows.clear();
+            else ActorUtils::AddRuntimeComponent<Injuries>(player, HealthRuntimeComponent::Priority - 1);
         }
         auto& now = report.rooms.back();
-        if (playerHealth.currentHealth < health) {
-            float part = static_cast<float>(health - playerHealth.currentHealth) / static_cast<float>(playerHealth.maxHealth());
-            ++now.hits;
-            now.lost += part;
-            now.greatestHit = std::max(now.greatestHit, part);
-        }
-        health = playerHealth.currentHealth;
         now.blows = ActorUtils::GetRuntimeComponent<Injuries>(player)->blows;
+        now.levelUps = level.currentLevel() - levelBefore;
         now.enemyCount = static_cast<int>(enemies.enemies().size());
-        if (!room->result->finished) now.seconds = static_cast<float>(Time::now() - room->result->startedAt);
+        if (!room->result->finished) now.seconds = static_cast<float>(Time::now() - roomStart);
         int64_t left = room->result->finished ? -room->roomIndex - 1 : 0; // of the fight
         for (auto* enemy : enemies.GetAliveEnemies()) left += enemy->componentStorage().Need<HealthRuntimeComponent>().currentHealth;
         if (std::exchange(leftBefore, left) != left) lastChange = Time::now();

@@ -2,16 +2,22 @@
 #include "game/economy/prices/price.h"
 #include "tests/game/battle/played_game.h"
 #include "tests/game/battle/player_bot.h"
-#include <map>
 
 namespace Korvastel::Test {
 
-// What becomes of the player in one room, in seconds of the battle and parts of his greatest health.
+// A blow by one enemy. Bites and flames that follow within a second belong to it.
+struct Blow {
+    std::string enemy, attack;
+    float lost = 0; // part of the player's greatest health
+    double last = 0;
+};
+
+// What becomes of the player in one room, or in one round of an arena.
 struct RoomReport {
     std::string name;
-    std::map<std::string, int> blows; // "Moth/Touch": how often
-    float seconds = 0, lost = 0, greatestHit = 0;
-    int hits = 0, enemyCount = 0;
+    std::vector<Blow> blows;
+    float seconds = 0; // of the battle
+    int enemyCount = 0, levelUps = 0;
 };
 
 struct RunReport {
@@ -20,6 +26,7 @@ struct RunReport {
     std::string problem; // of a run that got stuck
     std::vector<RoomReport> rooms;
     double frames = 0;
+    std::string ToString() const;
 };
 
 // How a run is disturbed: chances per second.
@@ -35,14 +42,15 @@ protected:
     RunReport Play(const std::string& stage, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
     RunReport Play(const std::function<void()>& start, const PlayerSkill& skill, uint64_t seed, const Disturbance& disturbance = {});
     static void StartStage(const std::string& stage); // whatever the map says of it
-    static void StartHarvest(const std::string& battle);
+    static void StartHarvest(const std::string& battle, int32_t rooms = 3);
+    static int FirstSeed(); // another series of runs: SEED=7 ./check runs
+    static bool TryPress(const char* form, const std::string& child);
     static std::string OpenForms();
     virtual void NextFrame() { Frames(); }
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;
 private:
     static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
-    static bool TryPress(const char* form, const std::string& child);
     static void Disturb(RandomSeries& random, const Disturbance& disturbance);
     static std::string Describe(KX::Battle::BattleRoom& room);
 };

@@ -1,10 +1,12 @@
 #include "tests/game/battle/player_bot.h"
 #include "engine/device/input.h"
+#include "engine/graphics/line_renderer.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
 #include "engine/types/types.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/arena/collision_manager.h"
+#include "game/actors/components/health.h"
 #include "game/actors/components/moving.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "game/battle/rooms/room_exit.h"
@@ -101,6 +103,12 @@ void PlayerBot::FindDangers() {
     for (auto* character : AppComponentRegistry::Get<CharacterManager>()->characters()) {
         if (character->faction() == _player->faction() || !ActorUtils::IsAliveActor(*character) || !Notices(*character)) continue;
         _dangers.push_back({character->transform().position().xy(), VelocityOf(*character, {}), 0.45f + bodyRadius, 1.2f});
+        // Whoever steps aside too early is followed by the line.
+        auto* aim = character->sceneObject().GetBelow<LineRenderer>();
+        if (!aim || aim->startWidth < 0.1f) continue;
+        for (size_t i = 1; i < aim->positions.size(); ++i)
+            _dangers.push_back(
+                {aim->positions[i - 1].xy(), {}, 0.3f + bodyRadius, 0.2f, nullptr, (aim->positions[i] - aim->positions[i - 1]).xy()});
     }
     for (auto* shot : AppComponentRegistry::Get<ProjectileManager>()->projectiles()) {
         Vector2 place = shot->transform().position().xy();
@@ -120,7 +128,9 @@ void PlayerBot::FindDangers() {
 }
 
 float PlayerBot::Danger::DistanceTo(Vector2 point, float time) const {
-    float distance = ((shape ? shape->Nearest(point) : place + velocity * time) - point).magnitude();
+    Vector2 nearest = shape ? shape->Nearest(point) : place + velocity * time;
+    if (float length = Dot(along, along); length > 0) nearest += along * Clamp01(Dot(point - nearest, along) / length);
+    float distance = (nearest - point).magnitude();
     return (shape && distance == 0 ? -WayOut(point) : distance) - radius;
 }
 
@@ -138,7 +148,11 @@ float PlayerBot::Danger::WayOut(Vector2 point) const {
 
 bool PlayerBot::Notices(const IBattleActor& actor) {
     auto [seen, isNew] = _seen.try_emplace(actor.id());
-    if (isNew) seen->second.noticed = _random.value() >= _skill.overlooked;
+    bool looksAgain = !seen->second.noticed && _frame - seen->second.lookedAt > 50;
+    if (isNew || looksAgain) {
+        seen->second.noticed = _random.value() >= _skill.overlooked;
+        seen->second.lookedAt = _frame;
+    }
     return seen->second.noticed;
 }
 
@@ -188,7 +202,10 @@ Vector2 PlayerBot::FindWish(BattleRoom& room) {
     auto* target = AppComponentRegistry::Get<CharacterManager>()->GetTarget(*_player, 100);
     if (!target) return {};
     Vector2 place = target->transform().position().xy();
-    if ((place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
+    // Who has shot at an edge for five seconds sees that he has to come closer for a moment.
+    int32_t health = target->componentStorage().Need<HealthRuntimeComponent>().currentHealth;
+    if (std::exchange(_targetHealth, health) != health || _frame - _hitAt > 300) _hitAt = _frame;
+    if (_frame - _hitAt > 250 || (place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
     return {};
 }
 

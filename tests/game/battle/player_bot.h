@@ -9,7 +9,7 @@ namespace Korvastel::Test {
 // How well somebody plays.
 struct PlayerSkill {
     int reaction = 6;        // frames between two decisions
-    float overlooked = 0;    // share of the dangers that he doesn't see
+    float overlooked = 0;    // share of the dangers that he doesn't see at first, and of these a second later
     float foresight = 0.9f;  // seconds that he looks ahead
     static PlayerSkill Careful() { return {}; }
     static PlayerSkill FirstTime() { return {20, 0.5f, 0.45f}; }
@@ -28,6 +28,7 @@ private:
         float radius;  // within which it hurts him
         float margin;  // that he would like to keep beyond that
         const Collider* shape = nullptr; // of a trap: in place of a circle
+        Vector2 along = {}; // to the other end of an aim line
         float DistanceTo(Vector2 point, float time) const;
         float WayOut(Vector2 point) const;
     };
@@ -51,11 +52,12 @@ private:
     std::vector<Ref<Collider>> _traps; // of the room
     struct Seen {
         Vector2 place;
-        int frame = 0;
+        int frame = 0, lookedAt = 0;
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0;
+    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0, _hitAt = 0;
+    int32_t _targetHealth = 0;
     Vector2 _position, _stroll, _progressFrom;
     float _speed = 4;
     bool _isHolding = false;

@@ -4,6 +4,8 @@
 #include "game/ai/machine/behaviour_machine.h"
 #include "game/battle/achievements/room_achievements.h"
 #include "game/battle/events/battle_action_queue.h"
+#include "game/battle/events/battle_event_controller.h"
+#include "game/battle/events/character_events.h"
 #include "game/battle/modifiers/params_modifiers.h"
 #include "game/battle/rooms/room_exit.h"
 #include "game/battle/rooms/room_info.h"
@@ -22,10 +24,20 @@ using Korvastel::Test::Frames;
 
 class Rooms : public Korvastel::Test::RangeBattle {
 protected:
+    // Its stream carries the player out by itself.
+    static void SetRapids() {
+        SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
+                    "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    }
     static std::set<std::string> Achieved() {
         std::set<std::string> names;
         for (auto& achievement : Room()->result->achievements) names.insert(achievement->achievementInfo()->name());
         return names;
+    }
+    static std::shared_ptr<BattleWaveComponent> WaveOfOne() {
+        auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
+        BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+        return wave;
     }
     static size_t Runes() { return Scenes::FindAll<RuneComponent>().size(); }
 };
@@ -136,11 +148,26 @@ TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
     EXPECT_TRUE(room.result->finished);
 }
 
+TEST_F(Rooms, StayFree) {
+    Start();
+    auto sow = [] {
+        BattleEventController::Queue(Make<SpawnCharacterBattleEvent>(WaveOfOne()->requests[0]));
+        Frames(2);
+    };
+    size_t before = Enemies().enemies().size();
+    sow();
+    EXPECT_EQ(Enemies().enemies().size(), before + 1);
+    KillAllEnemies();
+    Frames(5);
+    ASSERT_TRUE(Room()->result->finished);
+    sow(); // by somebody who has fallen
+    EXPECT_FALSE(Enemies().hasAliveEnemies());
+}
+
 TEST_F(Rooms, GetEachEnemyOnceEvenIfHeCannotThink) {
     Start();
     size_t before = Enemies().enemies().size();
-    auto wave = BattleWaveComponent::Create({{DB::DBList::GetItem<CharacterInfo>("Thorn"), CharacterCategory::Enemy, {8, 13}}}, 0);
-    BattleSpawnUtils::InitializeStats(*wave->requests[0], *Make<Stats::StatContainer>());
+    auto wave = WaveOfOne();
     wave->requests[0]->componentStorage.Add(Make<BrokenMind>());
     Log::Capture log;
     wave->Start(*Room());
@@ -175,16 +202,17 @@ TEST_F(Rooms, AskWhatComesWhileTheLastQuestionEnds) {
 }
 
 TEST_F(Rooms, AreNotLeftByTheDead) {
+    SetRapids();
     Start();
     KillAllEnemies();
-    Frames(5);
+    Frames(150);
     auto result = Session().result;
     auto& player = *Session().playerController;
     auto& exit = *Scenes::Find<RoomExit>();
     auto& body = *player.sceneObject().GetBelow<Collider>();
     player.componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(100000);
     exit.OnOverlapBegin(body);
-    Frames(2);
+    Frames(90); // the stream, too, has let him lie
     EXPECT_FALSE(result->isCompleted);
     ActorUtils::Revive(player, 1);
     exit.OnOverlapBegin(body);
@@ -193,8 +221,7 @@ TEST_F(Rooms, AreNotLeftByTheDead) {
 }
 
 TEST_F(Rooms, OfTheRapidsCarryThePlayerOn) {
-    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondRapids",
-                "spawnList": [{"characterInfo": "Thorn", "position": [5, 13]}]})");
+    SetRapids();
     Start();
     Frames(10);
     auto result = Session().result;

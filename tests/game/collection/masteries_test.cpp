@@ -30,7 +30,10 @@ TEST_F(MasteriesTest, GrowWithTheirBlueprints) {
     EXPECT_TRUE(learned.isUnlocked && masteries->IsNew(roots));
     masteries->UpgradeMastery(roots);
     EXPECT_TRUE(log.Contains("Not enough blueprints"));
+    bool isTold = false; // who shows whether something can be improved
+    masteries->changed().Add([&] { isTold = true; });
     masteries->AddMasteryBlueprints(roots, 5);
+    EXPECT_TRUE(isTold);
     masteries->UpgradeMastery(roots);
     EXPECT_EQ(Amount("Coins"), 70);
     EXPECT_EQ(learned.blueprintAmount, 4);

@@ -1,3 +1,4 @@
+#include "engine/sound/audio_source.h"
 #include "engine/ui/text.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "tests/game/battle/played_game.h"
@@ -9,6 +10,21 @@ using Korvastel::Test::Frames;
 // In the game's own screens.
 class PlayedWearing : public Korvastel::Test::PlayedGame {
 protected:
+    static void EnterMenu() {
+        ASSERT_TRUE(Wait("AgreementForm"));
+        Press("AgreementForm", "Accept");
+        ASSERT_TRUE(Wait("MenuForm"));
+        Frames(90);
+    }
+    static void OpenThings() {
+        Press("MenuForm", "Things");
+        ASSERT_TRUE(Wait("ThingsForm"));
+        Frames(30);
+    }
+    static bool Hears(const char* clip) {
+        auto plays = [&](AudioSource* source) { return source->isPlaying() && source->clip == Resources::Load<AudioClip>(clip); };
+        return std::ranges::any_of(Scenes::FindAll<AudioSource>(), plays);
+    }
     static int Health() {
         auto* stats = FindShown(Form("ThingsForm")->sceneObject(), "Stats");
         return std::stoi(FindShown(*FindShown(*stats, "ListItem_0"), "Value")->Get<Text>()->text());
@@ -16,22 +32,47 @@ protected:
 };
 
 TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(90);
+    EnterMenu();
     auto* hat = DB::DBList::GetItem<VirtualInventoryItemInfo>("AcornHat", true);
     AppComponentRegistry::Get<InventoryController>()->AddItem(
         CreateItem<VirtualInventoryItem>(hat, DB::DBList::GetItem<RarityInfo>("Plain", true)));
-    Press("MenuForm", "Things");
-    ASSERT_TRUE(Wait("ThingsForm"));
-    Frames(30);
+    OpenThings();
     int before = Health();
     Press("ThingsForm", "Things/ListItem_0/ListItem_0");
     ASSERT_TRUE(Wait("ThingMenu"));
     Frames(40);
     Press("ThingMenu", "Wear");
     EXPECT_EQ(Health(), before + 12);
+
+    auto canTakeOff = [](const char* slot) {
+        auto* info = DB::DBList::GetItem<Characters::CharacterPartSlotInfo>(slot, true);
+        auto* inventory = AppComponentRegistry::Get<InventoryController>();
+        EXPECT_TRUE(Wait("ThingMenu", false));
+        inventory->OpenSlotMenu(*inventory->FindSlot(info));
+        EXPECT_TRUE(Wait("ThingMenu"));
+        Frames(40);
+        bool can = FindShown(Form("ThingMenu")->sceneObject(), "TakeOff");
+        Press("ThingMenu", "Close");
+        return can;
+    };
+    EXPECT_TRUE(canTakeOff("HatSlot"));
+    EXPECT_FALSE(canTakeOff("LightSlot")); // nobody sets out without one
+}
+
+TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
+    EnterMenu();
+    OpenThings();
+    auto& inventory = *AppComponentRegistry::Get<InventoryController>();
+    for (int level = 1; level < 50; ++level) {
+        Press("ThingsForm", "Improve");
+        bool isImproved = inventory.currentCharacter()->level > level;
+        EXPECT_EQ(Hears("Audio/Improve"), isImproved);
+        EXPECT_EQ(Hears("Audio/TooLittle"), !isImproved);
+        if (!isImproved) break;
+        Frames(100);
+    }
+    EXPECT_GT(inventory.currentCharacter()->level, 1);
+    EXPECT_LT(inventory.currentCharacter()->level, 50);
 }
 
 } // namespace Korvastel::KX::Inventory

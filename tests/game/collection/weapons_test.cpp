@@ -8,7 +8,8 @@ namespace {
 
 struct WeaponThings {
     WeaponThings() {
-        Test::AddItem("Amount", R"({"class":"StatInfo"})");
+        for (auto* stat : {"Amount", "LightDamage"}) Test::AddItem(stat, R"({"class":"StatInfo"})");
+        Test::AddItem("Light", R"({"class":"CharacterWeaponTypeInfo"})");
         for (std::string element : {"Fire", "Ice"}) {
             Test::AddItem(element, R"({"class":"DamageTypeInfo"})");
             Test::AddItem("In" + element, Format(R"({{"class":"DamageTypeWeaponModifierInfo","_damageTypeReference":"{0}"}})", element));
@@ -85,6 +86,32 @@ TEST_F(WeaponsTest, FillTheAlbum) {
     made->rarity = Item<RarityInfo>("Plain");
     inventory->AddItem(made);
     EXPECT_EQ(bonus.collectedItemCount(), 1);
+}
+
+TEST_F(WeaponsTest, GiveTheirOwnerWhatTheAlbumPromises) {
+    auto* light = Item<CharacterWeaponInfo>("Lantern")->weaponTypeInfo = Item<CharacterWeaponTypeInfo>("Light");
+    Stats::StatUtils::Map().weaponStats = {{light, Item<Stats::StatInfo>("LightDamage")}};
+    balance->Reload(Json::Hash::FromString(R"({
+        "characters":[{"info":"Sprout","isDefault":true,"available":true,"stats":[{"statInfo":"AttackDamage","baseValue":20}]}],
+        "characterUpgrades":[{"level":1}],
+        "items":[{"itemInfo":"Lantern","rarityInfo":"Plain"},{"itemInfo":"Lantern","rarityInfo":"Fine"},{"itemInfo":"Lantern","rarityInfo":"Rare"}],
+        "weaponCollections":[{"weaponType":"Light","levels":[
+            {"level":2,"stats":[{"statInfo":"LightDamage","value":0.5},{"statInfo":"Health","value":7}]},{"level":3},{"level":4}]}]})"));
+    AppComponentChanges::MarkAsChanged<Inventory::InventoryBalanceContainer>();
+    auto stat = [&](const char* name) {
+        return Stats::StatUtils::GetStatValue(inventory->currentCharacter()->character()->statContainer(), Item<Stats::StatInfo>(name));
+    };
+    auto& bonus = *inventory->weaponCollection().GetCollectionBonus(light);
+    EXPECT_EQ(stat("AttackDamage"), 20); // he has one
+    EXPECT_EQ(bonus.nextBonusLevel()->level, 2);
+    auto second = Inventory::CreateItem<CharacterWeapon>(Item<CharacterWeaponInfo>("Lantern"), Item<RarityInfo>("Rare"));
+    inventory->AddItem(second);
+    EXPECT_EQ(stat("AttackDamage"), 30);
+    EXPECT_EQ(stat("Health"), 7);
+    EXPECT_EQ(bonus.nextBonusLevel()->level, 3);
+    inventory->AddItem(Inventory::CreateItem<CharacterWeapon>(Item<CharacterWeaponInfo>("Lantern"), Item<RarityInfo>("Fine")));
+    EXPECT_FALSE(bonus.nextBonusLevel()); // there are no more
+    EXPECT_EQ(stat("AttackDamage"), 20); // as the third level says
 }
 
 } // namespace Korvastel::KX::Weapons

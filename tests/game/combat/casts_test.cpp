@@ -1,3 +1,4 @@
+#include "game/actors/attachments/battle_attachments.h"
 #include "game/combat/casts/cast_damage_in_radius.h"
 #include "game/combat/casts/cast_launch.h"
 #include "game/combat/hits/filters/faction_filter.h"
@@ -53,6 +54,26 @@ TEST_F(Casts, WithoutALifetimeItHurtsOnceAndOncePerSomebody) {
     EXPECT_EQ(&Launch("Blast", 0, {9, 0}), &ring) << "the copy is used again";
     Seconds(1);
     EXPECT_EQ(Health(frog), 90);
+}
+
+TEST_F(Casts, WhoeverStandsBesideItIsntHurtThroughHisShield) {
+    auto& attachments = SceneObject::Create("Attachments").Add<BattleAttachments>();
+    auto shielded = [&](Vector2 position, Vector2 shieldOffset) -> BattleCharacterController& {
+        auto& frog = Character(position);
+        auto& shield = SceneObject::Create("Shield");
+        shield.setLayer(Layers::IndexOf("Ethereal"));
+        shield.Add<Body>();
+        shield.Add<CircleCollider>().setOffset(shieldOffset);
+        shield.Add<ProjectileAbsorber>();
+        BattleAttachmentsUtils::Attach(attachments, frog, shield.transform());
+        return frog;
+    };
+    auto& outside = shielded({3, 0}, {-2, 0});
+    auto& inside = shielded({0, 1.3f}, {0, -1.1f});
+    Launch("Blast", 0);
+    Seconds(1);
+    EXPECT_EQ(Health(outside), 100);
+    EXPECT_EQ(Health(inside), 90);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -20,6 +20,7 @@ struct ShotItems {
         using Test::AddItem;
         AddItem("Flight", R"({"class":"StatInfo"})");
         AddShot("Bullet", R"({"class":"RaycastProjectile"})");
+        AddShot("Whirl", R"({"class":"TornadoProjectile","rollRadius":[[0,0.5],[1,0.5]],"animationLenght":2})");
         AddShot("Lob", R"({"class":"BallisticProjectile","maxHeight":3})");
         AddShot("Beam", R"({"class":"StreamProjectile"},{"class":"ScaleDistanceRenderer","baseScale":[1,0,1],"scalePerDistance":[0,1,0]})");
         AddShot(
@@ -389,6 +390,19 @@ TEST_F(Shots, ReflectingOneLeavesTheOthersOfItsAttackAlone) {
     EXPECT_EQ(reflected.componentStorage().Need<FactionHitFilter>().faction, CharacterFaction::Opponent);
     EXPECT_EQ(other.componentStorage().Need<FactionHitFilter>().faction, CharacterFaction::Player);
     EXPECT_NEAR(std::abs(Angle(reflected.transform().rotation())), 180, 0.1f);
+}
+
+TEST_F(Shots, AWhirlingOneGoesOnFromWhereItWasThrownBack) {
+    auto& frog = Character({8, 4});
+    auto& whirl = Shoot(Launch("Whirl"));
+    Seconds(0.5f);
+    EXPECT_NEAR(whirl.transform().position().x, 5, 0.51f);
+    ProjectileHitData hit;
+    hit.projectile = &whirl;
+    hit.direction = {1, 0};
+    whirl.componentStorage().Need<ProjectileReflectComponent>().Reflect(hit, frog);
+    Seconds(0.2f);
+    EXPECT_NEAR(whirl.transform().position().x, 3, 0.51f);
 }
 
 namespace {

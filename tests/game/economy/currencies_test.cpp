@@ -63,6 +63,9 @@ TEST_F(Currencies, AreSavedAndCounted) {
     EXPECT_EQ(history->GetSpendAmount("Coins"), 30);
     CurrencyUtils::Earn(Item("Coins"), std::numeric_limits<int32_t>::max(), *AppTransaction::Create());
     EXPECT_EQ(Amount("Coins"), std::numeric_limits<int32_t>::max());
+    Cast<Storage::IStorageObserver>(DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->object())
+        ->Reload(Json::Hash::FromString(R"({"current":-5})")); // of a damaged file
+    EXPECT_EQ(Amount("Coins"), 0);
 }
 
 TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {

@@ -1,4 +1,8 @@
+#include "framework/content/database/db_list.h"
 #include "game/actors/components/health.h"
+#include "game/actors/components/passport.h"
+#include "game/actors/spawn/spawn_request.h"
+#include "game/battle/waves/battle_spawn.h"
 #include "game/run/perks/perk_balance.h"
 #include "game/run/perks/perk_manager.h"
 #include "tests/game/battle/range_battle.h"
@@ -36,6 +40,23 @@ TEST_F(PerksInBattle, AllPerksTogetherLeaveTheBattlePlayable) {
     for (auto* perk : PerksOf("BurdenPerks")) Take(*perk);
     Fight(600);
     EXPECT_FALSE(Enemies().hasAliveEnemies());
+}
+
+TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
+    Start();
+    auto& first = *Enemies().GetAliveEnemies()[0];
+    auto& health = first.componentStorage().Need<HealthRuntimeComponent>();
+    int32_t before = health.currentHealth;
+    Take(*DB::DBList::GetItem<IPerkInfo>("ToughFoes", true));
+    EXPECT_GT(health.currentHealth, before);
+    EXPECT_EQ(health.currentHealth, health.maxHealth());
+
+    auto request = Make<CharacterSpawnRequest>();
+    request->characterSetup = first.componentStorage().Need<CharacterPassportComponent>().characterSetup;
+    request->category = first.category;
+    request->faction = first.faction();
+    auto& later = BattleSpawn::SpawnActing(request, Room()->sceneObject())->componentStorage().Need<HealthRuntimeComponent>();
+    EXPECT_EQ(later.currentHealth, health.maxHealth());
 }
 
 } // namespace Korvastel::KX::Battle::Perks

@@ -1,4 +1,5 @@
 #include "game/actors/components/moving.h"
+#include "game/actors/spawn/spawn_request.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/run/effects/invulnerability.h"
 #include "tests/game/combat/fight.h"
@@ -153,6 +154,31 @@ TEST_F(PerkEffects, HitsAndKillsRaiseStatsForAWhile) {
     EXPECT_EQ(Health(hero), 100) << "3 x 5, and no more than he had";
     Seconds(1.1f);
     EXPECT_FLOAT_EQ(Damage(hero), 50);
+}
+
+TEST_F(PerkEffects, TheFirstSecondsOfARoomAreEasier) {
+    auto& map = Stats::StatUtils::Map();
+    map.roomStartInvulnerabilityInfo = Stat("Sure");
+    map.roomStartBonusStats = {{Stat("Damage"), Stat("Half"), Stats::StatModifierOrder::PercentageDelta}};
+    Stats::StatUtils::IncreaseStatValue(hero.stats(), Stat("Sure"), 1);
+    Stats::StatUtils::IncreaseStatValue(hero.stats(), Stat("Half"), 0.5f);
+    ActorUtils::AddRuntimeComponent<InvulnerabilityComponent>(hero);
+    CharacterSpawnProcess process;
+    process.characterController = &hero;
+    auto& steps = MakeObject(R"({"name":"Steps","components":[{"class":"CharacterRoomStartBonusInitializer"}]})");
+    steps.Need<IBattleCharacterInitializer>().Init(process);
+    for (int i = 0; i < 2; ++i) {
+        NewRoom();
+        int32_t health = Health(hero);
+        Hit(10);
+        EXPECT_EQ(Health(hero), health);
+        EXPECT_FLOAT_EQ(Damage(hero), 75);
+        Seconds(1.1f);
+        Hit(10);
+        EXPECT_EQ(Health(hero), health - 10);
+        room->ClearRoom();
+        EXPECT_FLOAT_EQ(Damage(hero), 50) << "before its three seconds are over";
+    }
 }
 
 TEST_F(PerkEffects, AHitOnTheHolderReachesAllHisEnemies) {

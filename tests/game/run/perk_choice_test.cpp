@@ -1,8 +1,10 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/actors/components/level.h"
+#include "game/actors/stats/stat_utils.h"
 #include "game/battle/events/battle_action_queue.h"
 #include "game/run/choice/select_perk.h"
+#include "game/run/choice/start_perks.h"
 #include "game/run/perks/perk_manager.h"
 #include "game/run/perks/perk_storage.h"
 
@@ -56,6 +58,19 @@ TEST_F(PerkChoice, AnEmptyPoolAsksNothing) {
     queue.Add(job);
     Korvastel::Test::Frames(3);
     EXPECT_TRUE(job->done());
+    EXPECT_FALSE(Session().IsPaused());
+}
+
+TEST_F(PerkChoice, StatsMayGiveChoicesBeforeTheFirstRoom) {
+    Start();
+    Stats::StatUtils::IncreaseStatValue(Player().stats(), Stats::StatUtils::Map().startPerkCountInfo, 2.9f);
+    auto gifts = Make<BattleStartPerkApplierComponent>();
+    for (int room = 0; room < 2; ++room) gifts->InitializeRoom(*Room());
+    for (int taken = 0; taken < 2; ++taken) {
+        ASSERT_TRUE(WaitUntil([] { return IsOpen(); }));
+        Choice()->Apply(Choice()->perks[0]);
+    }
+    Korvastel::Test::Frames(5);
     EXPECT_FALSE(Session().IsPaused());
 }
 

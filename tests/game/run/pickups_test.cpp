@@ -7,6 +7,7 @@
 #include "game/run/bonuses/bonus_generator.h"
 #include "game/run/bonuses/select_bonus.h"
 #include "game/run/drops/drop_manager.h"
+#include "game/run/perks/perk_manager.h"
 #include "game/run/runes/rune.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
@@ -46,6 +47,17 @@ TEST_F(Pickups, FlyToThePlayerByThemselves) {
     Korvastel::Test::Frames(80);
     EXPECT_EQ(Embers(), 7);
     EXPECT_EQ(Player().componentStorage().Need<CharacterLevelComponent>().currentExp(), 3);
+}
+
+TEST_F(Pickups, TeachMoreToKeenEars) {
+    Start();
+    auto& level = Player().componentStorage().Need<CharacterLevelComponent>();
+    PerkLevelExpDropItem light(6);
+    light.Apply(Player());
+    EXPECT_EQ(level.currentExp(), 6);
+    AppComponentRegistry::Get<Perks::PerkManager>()->Apply(*DB::DBList::GetItem<Perks::IPerkInfo>("KeenEars", true), Player());
+    light.Apply(Player());
+    EXPECT_EQ(level.currentExp(), 14);
 }
 
 TEST_F(Pickups, ARuneActsOnceForThePlayer) {

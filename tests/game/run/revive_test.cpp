@@ -1,6 +1,9 @@
+#include "framework/content/database/db_list.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/economy/currencies/currency_controller.h"
 #include "game/run/revive/revive_request.h"
+#include "tests/game/battle/played_runs.h"
 #include "tests/game/run/prices.h"
-#include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -18,6 +21,11 @@ protected:
     std::shared_ptr<ReviveRequest> request = Make<ReviveRequest>();
     RevivePurchaseItem item;
     std::vector<bool> answers;
+};
+
+class PlayedRevive : public Korvastel::Test::PlayedRuns {
+protected:
+    static int32_t Stars() { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>("Stars", true)); }
 };
 
 } // namespace
@@ -61,6 +69,26 @@ TEST_F(ReviveQuestion, WhoCantPayIsLedToWhatHeLacks) {
     shop->closed();
     request->UpdateTime(1);
     EXPECT_EQ(request->timeLeft, 4);
+}
+
+TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
+    EnterMenu();
+    StartStage("Pond");
+    ASSERT_TRUE(Korvastel::Test::FramesUntil([] { return AppComponentRegistry::Get<BattleRoom>(); }));
+    auto& session = *AppComponentRegistry::Get<BattleSession>();
+    int32_t before = Stars();
+    ActorUtils::Death(*session.playerController);
+    ASSERT_TRUE(Wait("ReviveOffer"));
+    Korvastel::Test::Frames(60);
+    EXPECT_TRUE(session.IsPaused());
+    Press("ReviveOffer", "Ways/Price/ListItem_0");
+    ASSERT_TRUE(Wait("ReviveOffer", false));
+    EXPECT_TRUE(ActorUtils::IsAliveActor(*session.playerController));
+    EXPECT_FALSE(session.IsPaused());
+    EXPECT_EQ(Stars(), before - 10);
+
+    ActorUtils::Death(*session.playerController);
+    ASSERT_TRUE(Wait("BattleResult")) << "nobody is asked twice";
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,5 +1,6 @@
 #include "framework/ui/binding_forms/binding/data_receiver.h"
 #include "engine/app/log.h"
+#include "engine/object/raised_flag.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/frame.h"
 
@@ -63,14 +64,9 @@ void DataTranslator::OnUpdateReceiver() {
         ClearData();
         return OnDataChanged();
     }
-    struct Preparing { // also when it throws
-        bool& flag;
-        explicit Preparing(bool& f) : flag(f) { flag = true; }
-        ~Preparing() { flag = false; }
-    };
     bool changed = false;
     {
-        Preparing preparing(_preventCallback);
+        RaisedFlag preparing(_preventCallback);
         changed = PrepareData();
     }
     if (std::exchange(_hasData, true) && !changed) return;

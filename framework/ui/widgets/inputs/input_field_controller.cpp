@@ -1,3 +1,4 @@
+#include "engine/object/raised_flag.h"
 #include "engine/ui/input_field.h"
 #include "engine/value/utf8.h"
 #include "framework/ui/binding_forms/binding/data_source.h"
@@ -24,8 +25,7 @@ public:
     bool isDefaultNow() const { return _isDefault; }
 
     void OnSwitchOn() override {
-        if (!_inputField) _inputField = sceneObject().Get<InputField>();
-        if (!_filter) _filter = sceneObject().Get<IInputFieldFilter>();
+        FindParts();
         if (!_inputField) return;
         _inputField->setCharacterLimit(_maxLength);
         _inputField->validator = [this](const std::string& text, int charIndex, char32_t addedChar) {
@@ -42,12 +42,18 @@ public:
     }
 private:
     friend void DescribeType(TypeBuilder<InputFieldController>& type);
+    void FindParts() {
+        if (!_inputField) _inputField = sceneObject().Get<InputField>();
+        if (!_filter) _filter = sceneObject().Get<IInputFieldFilter>();
+    }
     void SetText(const std::string& text, bool isDefault, bool isEditing) {
+        FindParts(); // a text may come before this is switched on
         _isDefault = isDefault;
         _text = _filter ? _filter->ValidateText(text, isEditing) : std::string(text);
-        _ignoreNextCallback = true;
-        if (_inputField && _inputField->text() != _text) _inputField->setText(_text); // the same one again would move the caret
-        _ignoreNextCallback = false;
+        if (_inputField && _inputField->text() != _text) { // the same one again would move the caret
+            RaisedFlag writing(_ignoreNextCallback);
+            _inputField->setText(_text);
+        }
         OnDataChanged();
     }
     char32_t OnValidateInput(const std::string& text, int charIndex, char32_t addedChar) {
@@ -65,7 +71,7 @@ private:
     int32_t _minLength = 0, _maxLength = 32; // characters
     bool _isDefault = false;
     Ref<InputField> _inputField;
-    bool _ignoreNextCallback = false;
+    bool _ignoreNextCallback = false; // while this writes into the field
 };
 KORVASTEL_TYPE(InputFieldController, "Korvastel.Extended") {
     type.Field("_filter", &InputFieldController::_filter);

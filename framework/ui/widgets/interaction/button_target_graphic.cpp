@@ -9,6 +9,7 @@ public:
     void UpdateApplier();
     void OnHierarchyChanged() override { UpdateApplier(); }
     void OnSwitchOn() override { UpdateApplier(); }
+    void OnSwitchOff() override { UpdateApplier(); } // else the button would go on colouring what was put away
 };
 
 class ButtonTargetGraphicApplier : public Component {

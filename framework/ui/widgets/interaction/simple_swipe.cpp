@@ -14,12 +14,10 @@ public:
     float minDistance = 0; // pixels of the screen
     float maxDuration = 0.75f; // seconds of real time
 
-    void OnBeginDrag(const PointerEvent& event) override {
-        _startPosition = event.position;
-        _startedAt = Time::realNow();
-    }
+    void OnBeginDrag(const PointerEvent&) override { _startedAt = Time::realNow(); }
     void OnEndDrag(const PointerEvent& event) override {
-        if (Time::realNow() - _startedAt <= maxDuration) ResolveHorizontal(event.position - _startPosition);
+        // From the press on: a quick drag may be over in the frame in which it begins.
+        if (Time::realNow() - _startedAt <= maxDuration) ResolveHorizontal(event.position - event.pressPosition);
     }
     void ResolveHorizontal(Vector2 path) {
         if (direction == Direction::Right ? path.x < 0 : path.x > 0) return;
@@ -29,7 +27,6 @@ public:
     void ReleaseSwipe() { Delegates::MessageDelegateUtils::Invoke(swipeMessages); }
 private:
     double _startedAt = 0;
-    Vector2 _startPosition;
 };
 KORVASTEL_ENUM(SimpleSwipe::Direction, {"Left", SimpleSwipe::Direction::Left}, {"Right", SimpleSwipe::Direction::Right});
 KORVASTEL_TYPE(SimpleSwipe, "Korvastel.Extended") {

@@ -6,7 +6,7 @@ namespace Korvastel::Extended::UI {
 // Repeats a graphic in cells of one size over its rectangle. Cells at the edges are cut, and their pictures with them.
 class TiledEffect : public MeshEffect {
 public:
-    static constexpr size_t MaxVertices = 65000;
+    static constexpr size_t MaxVertices = UIMesh::MostVertices;
 
     Vector2 cellSize() const { return _cellSize; }
     void setCellSize(Vector2 size) { Set(_cellSize, size); }
@@ -55,14 +55,14 @@ void TiledEffect::ModifyMesh(UIMesh& mesh) {
     }
     Axis x = Prepare(0, uvHigh.x - uvLow.x), y = Prepare(1, uvHigh.y - uvLow.y);
     if (original->empty() || x.total <= 0 || y.total <= 0) return;
-    for (int column = 0; column < x.count; ++column)
-        for (int row = 0; row < y.count && original->size() + tiles->size() <= MaxVertices; ++row)
-            for (Vertex vertex : *original) {
-                x.Place(column, vertex.position.x, vertex.uv.x);
-                y.Place(row, vertex.position.y, vertex.uv.y);
-                vertex.position.z = 0;
-                tiles->push_back(vertex);
-            }
+    int64_t count = static_cast<int64_t>(x.count) * y.count;
+    for (int64_t tile = 0; tile < count && original->size() + tiles->size() <= MaxVertices; ++tile)
+        for (Vertex vertex : *original) {
+            x.Place(static_cast<int>(tile / y.count), vertex.position.x, vertex.uv.x);
+            y.Place(static_cast<int>(tile % y.count), vertex.position.y, vertex.uv.y);
+            vertex.position.z = 0;
+            tiles->push_back(vertex);
+        }
     mesh.Clear();
     mesh.AddTriangleStream(*tiles);
 }

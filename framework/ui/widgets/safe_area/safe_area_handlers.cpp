@@ -74,7 +74,7 @@ protected:
             low = low * (1 - anchorMin) * (canvasScale[axis] * lowScale) + static_cast<float>(lowPadding);
             high = high * anchorMax * (canvasScale[axis] * highScale) + static_cast<float>(highPadding);
             sizeDelta[axis] = -(low + high);
-            position[axis] = (anchorMax - anchorMin) * (1 - rect.pivot()[axis]) * (low - high);
+            position[axis] = (anchorMax - anchorMin) * LerpUnclamped(low, -high, rect.pivot()[axis]);
         };
         fit(0, input.left, scale.left, padding.left, input.right, scale.right, padding.right);
         fit(1, input.bottom, scale.bottom, padding.bottom, input.top, scale.top, padding.top);

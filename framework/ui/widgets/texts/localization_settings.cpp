@@ -1,7 +1,6 @@
 #include "framework/ui/widgets/texts/localization_settings.h"
 #include "engine/app/preferences.h"
 #include "engine/device/device.h"
-#include "framework/content/database/db_list.h"
 #include "framework/ui/binding_forms/binding/data_source.h"
 
 namespace Korvastel::Extended::Text {
@@ -41,9 +40,8 @@ public:
     const std::vector<LanguageInfo*>& availableLanguages() const { return _availableLanguages; }
     bool hasLanguageToChoose() const { return _availableLanguages.size() > 1; }
     void UpdateLanguageList() {
-        _availableLanguages.clear();
-        for (auto* language : DB::DBList::GetItems<LanguageInfo>())
-            if (language->enabled) _availableLanguages.push_back(language);
+        _availableLanguages = DBText::GetLanguages();
+        OnDataChanged();
     }
     void OnSwitchOn() override {
         UpdateLanguageList();

@@ -23,9 +23,10 @@ public:
     void Init(CharacterSpawnProcess& process) override { InitializeEffect(*process.characterController); }
     void InitializeEffect(IBattleActor& actor) const {
         auto* animator = actor.sceneObject().GetBelow<Animator>();
+        float size = SizeOf(actor.sceneObject());
         auto& pulse = ActorUtils::AddRuntimeComponent<CharacterDamageAnimationComponent>(actor);
         pulse.root = animator ? &animator->transform() : &actor.transform();
-        pulse.scale = ScaleFor(actor.sceneObject());
+        pulse.scale = (scale - 1) / size + 1;
         pulse.scaleCurve = scaleCurve;
         pulse.duration = scaleEffectDuration;
         pulse.Initialize();
@@ -33,16 +34,17 @@ public:
         flash.material = effectMaterial;
         flash.colorKey = materialColorKey;
         flash.color = effectColor;
+        flash.color.a /= std::sqrt(std::max(size, 1.f)); // a boss would light up the room
         flash.colorCurve = materialCurve;
         flash.duraion = materialEffectDuration;
         flash.RefreshRenderers();
     }
 private:
     // The larger somebody is, the less he gives way.
-    float ScaleFor(const SceneObject& object) const {
+    static float SizeOf(const SceneObject& object) {
         auto* collider = object.Get<Collider>();
         Vector3 size = collider ? collider->bounds().size() : Vector3(1, 1);
-        return (scale - 1) / std::max(size.x, size.y) + 1;
+        return std::max(size.x, size.y);
     }
 };
 

@@ -31,7 +31,7 @@ public:
         invulnerability.statusInfo = DBItemReferenceUtils::To<StatusInfo>(invulnerabilityStatusReference);
         if (invulnerability.statusInfo) invulnerability.shieldTemplate = DB::DBUtils::LoadTemplate(invulnerability.statusInfo);
         ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
-        if (process.isPlayer()) ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
+        ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
     }
 };
 

@@ -9,22 +9,21 @@
 
 namespace Korvastel::KX::Battle {
 
-// Walks a straight line while it loops around it.
+// Loops around a point that walks where the shot faces.
 class TornadoMoveProjectileComponent : public Object, public virtual IProjectileMovementComponent {
 public:
-    Vector3 startPosition;
+    Vector3 middle; // of the loop
     float projectileSpeed = 0;
     AnimationCurve rollRadius;
     float animationLength = 3; // seconds of a loop
     float animationSeed = 0; // where on the curve it starts: 0 to 1
     int32_t priority() const override { return ProjectileUpdatePriority::BeforeRaycast + 1; }
     void Update(ProjectileUpdateData& updateData) override {
-        float elapsed = updateData.elapsedTime;
-        float loop = animationLength > 0 ? std::fmod(elapsed, animationLength) / animationLength : 0;
+        middle += BattleMathUtils::GetDirection(updateData.projectileTransform->rotation()) * (updateData.deltaTime * projectileSpeed);
+        float loop = animationLength > 0 ? std::fmod(updateData.elapsedTime, animationLength) / animationLength : 0;
         float angle = loop * 2 * Pi;
         Vector2 ring = Vector2(std::cos(angle), std::sin(angle)) * rollRadius.Evaluate(std::fmod(loop + animationSeed, 1.0f));
-        Vector2 way = BattleMathUtils::GetDirection(updateData.projectileTransform->rotation()) * (elapsed * projectileSpeed);
-        updateData.newPosition = startPosition + Vector3(way + ring);
+        updateData.newPosition = middle + Vector3(ring);
     }
 };
 
@@ -50,7 +49,7 @@ public:
 protected:
     void SetupComponents(ProjectileLaunchData& launchData) override {
         auto move = Make<TornadoMoveProjectileComponent>();
-        move->startPosition = launchData.position;
+        move->middle = launchData.position;
         move->projectileSpeed = Stats::StatUtils::GetStatValue(*launchData.statContainer, Stats::StatUtils::Map().projectileSpeedInfo);
         move->rollRadius = rollRadius;
         move->animationLength = animationLenght;

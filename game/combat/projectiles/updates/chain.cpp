@@ -18,7 +18,7 @@ void ProjectileChainUpdater::Update(ProjectileUpdateData& updateData) {
             to = BattleMathUtils::SetHeight(target->transform().position(), height);
     _projectileHelper->FindHits(HitHelper::CreateDefaultHitCastParams(from.xy(), to.xy(), radius));
     std::vector<HelperHitData> hits = _projectileHelper->hits();
-    HitHelper::IgnoreRepeatedActors(hits);
+    HitHelper::KeepOneHitEach(hits);
     for (auto& hit : hits) {
         if (_projectileHelper->IgnoresHit(hit)) continue;
         hit.point.z = updateData.projectileTransform->position().z;

@@ -47,6 +47,22 @@ TEST_F(TypedTexts, PassTheFilter) {
     EXPECT_EQ(Text("hasCorrectLength"), "False");
 }
 
+TEST_F(TypedTexts, MayBeSetBeforeTheirFieldIsOn) {
+    PlaceField(R"("enabled":false)");
+    Set("text", "kori");
+    EXPECT_EQ(_field->text(), "KORI");
+}
+
+TEST_F(TypedTexts, ComeInAlsoAfterAnError) {
+    PlaceField("\"maxLength\":5");
+    const Callback<const std::string&> fail([](const std::string&) { throw std::runtime_error("no"); });
+    _field->valueChanged.Add(fail);
+    EXPECT_ANY_THROW(Set("text", "a"));
+    _field->valueChanged.Remove(fail);
+    Type("b");
+    EXPECT_EQ(Text("text"), "AB");
+}
+
 TEST_F(TypedTexts, KeepTheCaret) {
     PlaceField(R"("maxLength":10)");
     Set("text", "xz");

@@ -33,12 +33,17 @@ TEST(Interaction, AButtonShowsItsStateOnWhatLiesBelowItsRoot) {
     auto& button = MakeObject(R"({"name":"button","rect":{},"components":[{"class":"Button"},{"class":"ButtonTargetGraphicApplier","sourceRoot":"./Root"}],
         "children":[{"name":"Root","rect":{}}]})");
     auto& root = *button.FindChild("Root");
-    EXPECT_FALSE(button.Get<Button>()->targetGraphic());
-    auto& shown = MakeObject(R"({"name":"shown","rect":{},"components":[{"class":"Image"},{"class":"ButtonTargetGraphic"}]})", &root);
+    const char* content = R"({"name":"shown","rect":{},"components":[{"class":"Image"},{"class":"ButtonTargetGraphic"}]})";
+    auto& shown = MakeObject(content, &root);
     EXPECT_EQ(button.Get<Button>()->targetGraphic(), shown.Get<Graphic>());
+    button.Get<Button>()->setInteractable(false);
     shown.SetActive(false);
-    Korvastel::Utils::HierarchyUtils::SendHierarchyChange(root);
     EXPECT_FALSE(button.Get<Button>()->targetGraphic());
+    EXPECT_EQ(shown.Get<Graphic>()->tint, Color::White()); // for whoever shows it next
+    auto& moved = MakeObject(content);
+    moved.SetParent(&root);
+    Korvastel::Utils::HierarchyUtils::SendHierarchyChange(root);
+    EXPECT_EQ(button.Get<Button>()->targetGraphic(), moved.Get<Graphic>());
 }
 
 class Gestures : public Korvastel::Binding::BoundToInputs {};
@@ -50,9 +55,9 @@ TEST_F(Gestures, AQuickDragToTheSideCalls) {
     for (auto& [settings, path, calls] : cases) {
         Place(R"({"class":"SimpleSwitcher"},{"class":"SimpleSwipe","swipeMessages":[".:SimpleSwitcher.Switch"])" + std::string(settings) + "}");
         PointerEvent event;
-        event.position = {500, 500};
-        SendPointerEvent(placed->sceneObject(), &IBeginDragHandler::OnBeginDrag, event);
-        event.position += path;
+        event.pressPosition = {500, 500};
+        event.position = event.pressPosition + path;
+        SendPointerEvent(placed->sceneObject(), &IBeginDragHandler::OnBeginDrag, event); // within one frame
         SendPointerEvent(placed->sceneObject(), &IEndDragHandler::OnEndDrag, event);
         placed = placed->sceneObject().components()[2].get();
         EXPECT_EQ(Text("currentState") == "True", calls) << settings << path.x;

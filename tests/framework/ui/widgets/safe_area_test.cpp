@@ -30,7 +30,8 @@ protected:
         Korvastel::Test::AddForm("Form", R"({"class":"GUIForm"})", R"("rect":{},"children":[
             {"name":"inset","rect":{"anchorMin":[0,0],"anchorMax":[1,1]},"components":[{"class":"SafeAreaHandlerRectTransformOffset","padding":{"left":3}}]},
             {"name":"column","active":false,"rect":{},"components":[{"class":"VerticalLayoutGroup"},{"class":"SafeAreaHandlerLayoutGroup","scale":{"top":0.5}}]},
-            {"name":"bar","rect":{"anchorMin":[0,1],"anchorMax":[1,1],"sizeDelta":[0,0]},"components":[{"class":"SafeAreaHandlerRectTransform","direction":"Vertical"}]}])");
+            {"name":"bar","rect":{"anchorMin":[0,1],"anchorMax":[1,1],"sizeDelta":[0,0]},"components":[{"class":"SafeAreaHandlerRectTransform","direction":"Vertical"}]},
+            {"name":"page","rect":{"anchorMin":[0,0],"anchorMax":[1,1],"pivot":[0.5,1],"position":[5,0],"sizeDelta":[-10,0]},"components":[{"class":"SafeAreaHandlerRectTransform","direction":"Vertical"}]}])");
         screens = &MakeObject(R"({"name":"screens","rect":{},"components":[{"class":"Canvas","referenceSize":[540,1170]},{"class":"GUIFormManager"},
             {"class":"ScreenSafeAreaProvider"},{"class":"SafeAreaController"}],
             "children":[{"name":"layer","rect":{"anchorMin":[0,0],"anchorMax":[1,1],"sizeDelta":[0,0]},"components":[{"class":"GUIDefaultLayer","layerReference":"Layer"}]}]})");
@@ -52,6 +53,8 @@ TEST_F(SafeForms, StayInside) {
     EXPECT_EQ(RectOf(form, "inset").offsetMax(), Vector2(0, -45));
     EXPECT_EQ(form.FindChild("column")->Get<LayoutGroup>()->padding(), (Padding{0, 0, 23, 51}));
     EXPECT_EQ(RectOf(form, "bar").sizeDelta(), Vector2(0, -45));
+    EXPECT_EQ(RectOf(form, "page").offsetMin(), Vector2(10, 51));
+    EXPECT_EQ(RectOf(form, "page").offsetMax(), Vector2(0, -45));
 }
 
 TEST_F(SafeForms, FollowTheScreen) {

@@ -34,10 +34,11 @@ private:
 };
 
 TEST_F(Languages, TheChosenOneIsRemembered) {
-    Place(R"({"class":"DataSourceLocalizationSettings"})");
+    Place(R"({"class":"DataReceiverLinkBool","sourceProperty":".:DataSourceLocalizationSettings.hasLanguageToChoose","targetProperty":".:Inputs.a"},
+        {"class":"DataSourceLocalizationSettings"})");
+    EXPECT_EQ(ToText(inputs->a), "True"); // although it was bound before the languages were known
     LocalizationSettings::LoadSettings();
     EXPECT_EQ(DBText::currentLanguage(), Named("English")); // the device's own is disabled
-    EXPECT_EQ(Text("hasLanguageToChoose"), "True");
     Changes();
     Set("currentLanguage", ToValue(Named("Arabic")));
     EXPECT_EQ(DBText::currentLanguage(), Named("Arabic"));
@@ -79,9 +80,11 @@ TEST_F(Languages, FiltersShapeTextsAsTheEngineDoes) {
 }
 
 TEST_F(Languages, PricesLoseTheirDirectionMarks) {
-    auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"StoreProductPriceTextFilter"},{"class":"AdvancedText"}]})");
+    auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"AdvancedText","text":"\u200F$ 1\u200E.99"},{"class":"StoreProductPriceTextFilter"}]})");
+    auto& text = *label.Get<UI::AdvancedText>();
+    EXPECT_EQ(text.Generate().characterCount(), 7); // with the place behind the last
     bool isRtl = false;
-    EXPECT_EQ(label.Get<UI::AdvancedText>()->FilterText("\u200F$ 1\u200E.99", isRtl), "$ 1.99");
+    EXPECT_EQ(text.FilterText(text.text(), isRtl), "$ 1.99");
     EXPECT_FALSE(isRtl);
 }
 

@@ -1,0 +1,77 @@
+"""Makes the sounds of the game, all of them or those that are named, and tells how they measure.
+
+    python3 tools/sounds [NAME...]     needs Debian's python3-numpy and vorbis-tools
+"""
+import pathlib
+import subprocess
+import sys
+import wave
+
+import numpy as np
+
+import effects
+import music
+from effects import A4, A5, B4, B5, D5, D6
+from synthesis import RATE, heard, loudness
+
+BATTLE = {
+    "Lantern": effects.lantern, "Spark": effects.spark, "Star": effects.star, "Ray": effects.ray,
+    "Hit": effects.hit, "Critical": effects.critical, "Explosion": effects.explosion,
+    "Soft1": effects.soft_body(1), "Soft2": effects.soft_body(1.12), "Soft3": effects.soft_body(0.9),
+    "Wood1": effects.wooden_body(A4), "Wood2": effects.wooden_body(B4), "Shell1": effects.shell(B4), "Shell2": effects.shell(D5),
+    "Farewell": effects.puff_away, "GreatFarewell": effects.great_fall, "GreatOne": effects.great_one_comes,
+    "Freeze": effects.freeze, "Burn": effects.burn, "Poison": effects.poison, "Crack": effects.crack,
+    "Jar": effects.jar, "Spikes": effects.spikes, "Spit": effects.spit, "Door": effects.door,
+    "Ouch": effects.hurt, "Fall": effects.fall, "Return": effects.comes_back, "Level": effects.level, "Free": effects.room_free,
+    "Find1": effects.find(A5), "Find2": effects.find(B5), "Find3": effects.find(D6),
+}
+SCREENS = {
+    "Click": effects.click, "Sheet": effects.sheet, "Cards": effects.cards, "Perk": effects.perk, "Take": effects.take,
+    "Wear": effects.wear, "Improve": effects.improve, "Fuse": effects.fuse, "TooLittle": effects.too_little,
+    "Acorn": effects.acorn, "NewLight": effects.new_light, "Won": effects.won, "Lost": effects.lost,
+    "Boat": effects.boat, "Heart": effects.heart,
+}
+MUSIC = {"Calm": music.calm, "Fight": music.fight, "GreatOne": music.great_one}
+
+
+def decibels(strength):
+    return 20 * np.log10(max(strength, 1e-9))
+
+
+def soft_peaks(sound):
+    """Lets the few highest ones lean against full loudness."""
+    return 0.95 * np.tanh(sound / 0.95)
+
+
+def prepare_effect(sound):
+    """All are equally loud, so what plays them says how loud each is heard."""
+    audible = np.flatnonzero(np.abs(sound) > np.abs(sound).max() / 1000)
+    sound = sound[:audible[-1]]
+    fade = min(round(0.04 * RATE), sound.size // 3)
+    sound[-fade:] *= np.cos(np.linspace(0, np.pi / 2, fade)) ** 2
+    return soft_peaks(sound * 0.14 / loudness(sound))
+
+
+def prepare_music(sides):
+    return soft_peaks(sides * 0.095 / np.sqrt(np.mean(heard(sides) ** 2)))
+
+
+def write(path, sound, quality):
+    sides = np.atleast_2d(sound)
+    with wave.open(str(path.with_suffix(".wav")), "wb") as file:
+        file.setnchannels(len(sides))
+        file.setsampwidth(2)
+        file.setframerate(RATE)
+        file.writeframes(np.round(sides.T * 32767).astype("<i2").tobytes())
+    subprocess.run(["oggenc", "--quiet", "--quality", quality, "--serial", "1", "--output", path, path.with_suffix(".wav")], check=True)
+    path.with_suffix(".wav").unlink()
+    print(f"{path.parent.name + '/' + path.stem:22} {sides.shape[1] / RATE:6.2f} s  peak {decibels(np.abs(sides).max()):5.1f} dB  "
+          f"loudest {decibels(loudness(sides)):5.1f} dB  {path.stat().st_size:7} bytes")
+
+
+content = pathlib.Path(__file__).resolve().parents[2] / "content"
+groups = ("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0")
+for folder, sounds, prepare, quality in groups:
+    for name, make in sounds.items():
+        if len(sys.argv) == 1 or name in sys.argv[1:]:
+            write(content / folder / f"{name}.ogg", prepare(make()), quality)
