@@ -61,7 +61,7 @@ protected:
         auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
         int index = 0;
         for (const char* rarity : {"Plain", "Plain", "Plain", "Fine", "Rare", "Precious", "Starborn"})
-            for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "Moth"})
+            for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "MushroomHat"})
                 if (++index % 4)
                     inventory.AddItem(KX::Inventory::CreateItem<KX::Inventory::VirtualInventoryItem>(
                         DB::DBList::GetItem<KX::Inventory::VirtualInventoryItemInfo>(thing, true),
