@@ -64,10 +64,11 @@ protected:
     RunReport PlayAndTell(const std::string& battle, const char* player, const PlayerSkill& skill, const std::function<void()>& start) {
         int embers = Amount("Embers");
         int levelBefore = Level();
+        Random::Seed(++_seed); // what is offered at the bench
         Grow();
         std::printf("%s %s level %d+%d embers %d>%d stars %d ", player, battle.c_str(), levelBefore, Level() - levelBefore, embers,
                     Amount("Embers"), Amount("Stars"));
-        auto run = Play(start, skill, ++_seed);
+        auto run = Play(start, skill, _seed);
         std::printf("%s\n", run.ToString().c_str());
         std::fflush(stdout);
         EnterMenu();
