@@ -115,7 +115,7 @@ KORVASTEL_TYPE(ItemModelArenaCampaignStage, "Korvastel.KX") {
     type.Property("currentCheckpoint", &ItemModelArenaCampaignStage::currentCheckpoint);
 }
 
-class ItemModelCampaignMilestone : public Binding::ItemModel {
+class ItemModelCampaignMilestone : public ItemModelIChangeable {
 public:
     CampaignMilestone* milestone() const { return GetItem<CampaignMilestone>(); }
     int32_t room() const { return milestone() ? milestone()->room : 0; }

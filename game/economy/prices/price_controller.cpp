@@ -1,6 +1,8 @@
 #include "game/economy/prices/price_controller.h"
 #include "engine/scene/guard.h"
+#include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/gui/app_helper.h"
 #include "game/app/gui/app_settings_info.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
@@ -81,12 +83,17 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
     bool Resolve(IPrice* price) override {
         auto* currencyPrice = Cast<CurrencyPrice>(price);
         if (!currencyPrice) return false;
-        auto* fuelShop = DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo;
-        bool isFuel = currencyPrice->currencyInfo == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        if (isFuel && fuelShop)
-            Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
-        else if (!isFuel && currencyPrice->currencyInfo)
-            Shop::ShopHelper::ShowShop(*currencyPrice->currencyInfo, false);
+        auto* currency = currencyPrice->currencyInfo;
+        if (!currency) return true;
+        auto& map = DB::DBList::GetItem<GUI::GUIMap>();
+        bool isFuel = currency == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
+        auto* shop = isFuel ? map.fuelShopFormInfo : map.shopFormInfo;
+        if (!shop)
+            GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where the player finds some
+        else if (isFuel)
+            Forms::GUIFormManagerUtils::SimpleOpen(*shop);
+        else
+            Shop::ShopHelper::ShowShop(*currency, false);
         return true;
     }
 };

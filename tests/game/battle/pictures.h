@@ -2,7 +2,7 @@
 #include "engine/app/data_folder.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/window.h"
-#include "framework/content/localisation/db_text.h"
+#include "game/app/localisation/localization_controller.h"
 #include "tests/support/scene_test.h"
 #include <filesystem>
 
@@ -23,7 +23,10 @@ public:
         std::string size = Setting("SIZE", "720x1280");
         Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
     }
-    static void SetLanguage() { DB::DBText::SetCurrentLanguage(DB::DBText::GetLanguage(Setting("LANGUAGE", "English"))); }
+    static void SetLanguage() { 
+        auto& languages = *AppComponents::AppComponentRegistry::Get<KX::Localisation::LocalizationController>();
+        languages.SetLanguage(*languages.GetLanguage(Setting("LANGUAGE", "English")));
+    }
     // Drawing takes most of a frame's time, so the device is there for the pictures only.
     template<class F> void Take(const std::string& name, F&& runFrames) const {
         Window::Open(Screen::width(), Screen::height(), false);

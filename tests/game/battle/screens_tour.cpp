@@ -27,13 +27,9 @@ protected:
     static void Rest(double seconds) { Frames(static_cast<int>(seconds * 10), 0.1); }
     void TakeThings(const std::string& who) {
         Take("MenuForm", "Things", who + " things");
-        Take("ThingsForm", "Tabs/ListItem_1", who + " bench");
-        Take("ThingsForm", "Tabs/ListItem_2", who + " album");
-        Take("ThingsForm", "Tabs/ListItem_3", who + " skills");
-    }
-    void TakeMap(const std::string& who) {
-        Take("MenuForm", "SetOut", who + " map");
-        Take("MapForm", "Stage/Start", who + " start", 20);
+        int tab = 0;
+        for (const char* page : {"sprouts", "bench", "album", "skills"})
+            Take("ThingsForm", ("Tabs/ListItem_" + std::to_string(++tab)).c_str(), who + " " + page);
     }
     static void Close(const char* form, const char* button) {
         ASSERT_TRUE(Form(form)) << form;
@@ -52,9 +48,10 @@ protected:
         transaction->Complete();
     }
     static void TakeRewards() {
+        Rest(1);
         for (int i = 0; i < 20 && Form("RewardForm"); ++i) {
             Press("RewardForm", "Take");
-            Rest(1.5);
+            Rest(1);
         }
     }
     static void Progress() {
@@ -64,7 +61,7 @@ protected:
         auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
         int index = 0;
         for (const char* rarity : {"Plain", "Plain", "Plain", "Fine", "Rare", "Precious", "Starborn"})
-            for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "Moth"})
+            for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "MushroomHat"})
                 if (++index % 4)
                     inventory.AddItem(KX::Inventory::CreateItem<KX::Inventory::VirtualInventoryItem>(
                         DB::DBList::GetItem<KX::Inventory::VirtualInventoryItemInfo>(thing, true),
@@ -106,7 +103,11 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("MenuForm", "SetOut", "map");
     Take("MapForm", "Islands/ListItem_0", "first stage");
     Take("MapForm", "Islands/ListItem_12", "arena");
-    Take("MapForm", "Islands/ListItem_13", "wormhole");
+    Take("MapForm", "Islands/ListItem_6", "dark island", 0.5);
+    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
+    while (auto find = campaign.stages()[0]->GetCurrentMilestone()) campaign.ClaimMilestone(*find);
+    TakeRewards();
+    Take("MapForm", "Islands/ListItem_0", "finished island");
     Close("MapForm", "Home");
     TakeThings("old");
     Take("ThingsForm", "Unlocked/ListItem_1", "skill");
@@ -116,7 +117,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("ThingsForm", "Things/ListItem_0/ListItem_0", "thing");
     Press("ThingMenu", "Wear");
     Take("thing worn", 0.5);
-    Press("ThingsForm", "Tabs/ListItem_1");
+    Press("ThingsForm", "Tabs/ListItem_2");
     Rest(0.4);
     for (int count = 0; count < 10; ++count) Press("ThingsForm", "Add");
     Take("sketches", 0.5);
@@ -144,10 +145,10 @@ TEST_F(PicturedScreens, DISABLED_All) {
     AppComponentRegistry::Get<KX::ProfileLevel::ProfileLevelController>()->AddExp(70, *transaction);
     transaction->Complete();
     Take("level");
-    Press("LevelUpForm", "Go");
-    Take("its rewards");
+    Take("LevelUpForm", "Go", "acorn", 0.5);
+    Take("first reward");
+    Take("RewardForm", "Take", "next acorn", 0.4);
     TakeRewards();
-    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
     campaign.ShowStageUnlock(campaign.stages()[6], {});
     Take("stage unlocked");
     Close("StageUnlock", "Go");
@@ -157,6 +158,8 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Spend("Stars");
     Press("MenuForm", "SetOut");
     Rest(1);
+    Press("MapForm", "Islands/ListItem_1"); // the first one costs nothing
+    Rest(0.5);
     Take("MapForm", "Stage/Start", "too little oil", 0.5);
     Close("MapForm", "Home");
     Press("MenuForm", "Tabs/Things");
