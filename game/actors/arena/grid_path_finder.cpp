@@ -32,7 +32,7 @@ bool GridPathFinder::Search(MapCell start, MapCell end) {
 
 void GridPathFinder::Expand(int32_t index, MapCell end) {
     auto node = _nodes[static_cast<size_t>(index)];
-    MapCell from = CellOf(index), before = node.parent < 0 ? from : CellOf(node.parent);
+    MapCell from = CellOf(index), before = node.parent < 0 ? from : CellOf(node.parent), heading{from.x - before.x, from.y - before.y};
     for (int32_t dx = -1; dx <= 1; ++dx)
         for (int32_t dy = -1; dy <= 1; ++dy) {
             MapCell to{from.x + dx, from.y + dy};
@@ -40,7 +40,7 @@ void GridPathFinder::Expand(int32_t index, MapCell end) {
             int32_t next = IndexOf(to), step = cells[static_cast<size_t>(next)];
             if (step == 0 && to != end) continue;
             int32_t distance = std::abs(to.x - end.x) + std::abs(to.y - end.y);
-            bool turns = node.parent >= 0 && (from.x != before.x) != (dx != 0);
+            bool turns = node.parent >= 0 && MapCell{dx, dy} != heading;
             int32_t cost = node.cost + step + (turns ? distance : 0);
             auto& known = _nodes[static_cast<size_t>(next)];
             if (known.search == _search && (known.closed || known.cost <= cost)) continue;

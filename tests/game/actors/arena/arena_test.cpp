@@ -116,6 +116,15 @@ TEST_F(Arena, BothFindersLeadAroundObstacles) {
     EXPECT_FALSE(finders[1].pathFinder().FindPath({0, 0}, {1, 1}, path, {.straightMovement = false, .diagonalMovement = false}));
 }
 
+TEST_F(Arena, WaysTurnSeldom) {
+    std::vector<MapCell> path;
+    ASSERT_TRUE(BattleRoomPathFinding(ObstacleMap(12, 16, {}, {0.5f, 0.5f})).pathFinder().FindPath({3, 2}, {6, 13}, path, {}));
+    EXPECT_EQ(path.size(), 12u);
+    int turns = 0;
+    for (size_t i = 2; i < path.size(); ++i) turns += path[i].x - path[i - 1].x != path[i - 1].x - path[i - 2].x;
+    EXPECT_LE(turns, 3) << "nobody staggers from side to side";
+}
+
 TEST_F(Arena, WaysKeepClearOfCorners) {
     ObstacleMap map(11, 9, {}, {0.5f, 0.5f});
     map.AddBlockPoint(5, 4);
