@@ -18,6 +18,8 @@ struct FieldInfo {
     Demand demand = None;
     const std::type_info* itemType = nullptr; // what a stored reference to a content item must lead to
     const std::type_info* namedType = nullptr;
+    static constexpr int AnyNumber = -1;
+    int argCount = 0; // with how many arguments a stored method is called
     FieldInfo& NotNull() { return Demanding(MustBeSet); }
     FieldInfo& NotEmpty() { return Demanding(MustNotBeEmpty); }
     FieldInfo& Unique() { return Demanding(MustBeUnique); }
@@ -28,6 +30,10 @@ struct FieldInfo {
     // The text names a type, in the words of Types::Find. With a T it names a class that is made and used as a T.
     template<class T = void> FieldInfo& TypeName() {
         namedType = &typeid(T);
+        return *this;
+    }
+    FieldInfo& Passing(int count) {
+        argCount = count;
         return *this;
     }
     FieldInfo& Demanding(Demand what) {

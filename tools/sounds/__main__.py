@@ -11,6 +11,7 @@ import numpy as np
 
 import effects
 import music
+import places
 from effects import A4, A5, B4, B5, D5, D6
 from synthesis import RATE, heard, loudness
 
@@ -32,6 +33,7 @@ SCREENS = {
     "Boat": effects.boat, "Heart": effects.heart,
 }
 MUSIC = {"Calm": music.calm, "Fight": music.fight, "GreatOne": music.great_one}
+PLACES = {"Camp": places.camp, "Pond": places.pond, "Hollow": places.hollow, "Ruins": places.ruins}
 
 
 def decibels(strength):
@@ -70,7 +72,7 @@ def write(path, sound, quality):
 
 
 content = pathlib.Path(__file__).resolve().parents[2] / "content"
-groups = ("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0")
+groups = ("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0"), ("Audio", PLACES, prepare_music, "-1")
 for folder, sounds, prepare, quality in groups:
     for name, make in sounds.items():
         if len(sys.argv) == 1 or name in sys.argv[1:]:

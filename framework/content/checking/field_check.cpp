@@ -15,7 +15,7 @@ namespace {
 // For each kind of member path: whether it leads to a member, the member's name, and which there are.
 bool Finds(Delegates::PropertyDelegate& path) { return path.Initialize<Value>(false); }
 bool Finds(Delegates::EventDelegate& path) { return path.Initialize(false); }
-bool Finds(Delegates::MessageDelegate& path) { // what is passed to the method is known to its caller alone
+bool Finds(Delegates::MessageDelegate& path) {
     auto* type = path.GetTargetType();
     for (size_t parameters = 0; type && parameters <= 4; ++parameters)
         if (type->FindMethod(path.methodName, parameters)) return true;
@@ -117,6 +117,9 @@ template<class T> bool FieldCheck::CheckMember(const FieldInfo& field, const Typ
             NearestName nearest(member);
             AddMembers(path, *type, nearest);
             tell("there is no \"" + member + "\" in " + std::string(type->simpleName) + nearest.hint());
+        } else if constexpr (std::same_as<T, Delegates::MessageDelegate>) {
+            if (field.argCount != FieldInfo::AnyNumber && !path.Initialize(false, field.argCount))
+                tell("\"" + member + "\" of " + std::string(type->simpleName) + " can't be called with " + std::to_string(field.argCount) + " arguments, as it is here");
         }
     } catch (const std::exception& error) { tell(error.what()); }
     return true;

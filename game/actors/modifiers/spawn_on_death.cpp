@@ -1,7 +1,5 @@
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/characters/spawned_stats.h"
-#include "game/actors/components/passport.h"
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/waves/battle_spawn.h"
 #include <numbers>
@@ -24,11 +22,8 @@ public:
 private:
     std::shared_ptr<CharacterSpawnRequest> CreateRequest(Vector2 offset) const {
         auto& parent = dynamic_cast<BattleCharacterController&>(actor()->object());
-        auto setup = Make<Characters::CompleteCharacter>(characterInfo);
-        auto& original = *parent.componentStorage().Need<CharacterPassportComponent>().characterInfo;
-        Stats::StatUtils::SetStatsByOriginal(original, parent.stats(), *characterInfo, setup->statContainer());
         auto request = Make<CharacterSpawnRequest>();
-        request->characterSetup = setup;
+        request->characterSetup = BattleSpawnUtils::CreateSetup(*characterInfo, parent);
         request->category = parent.category;
         request->faction = parent.faction();
         request->spawnPoint = parent.transform().position().xy() + offset;

@@ -7,14 +7,14 @@
 
 namespace Korvastel::KX::Battle {
 
-// A part of an owner: his pets go around him, evenly spaced.
-class PetOrbitComponent : public ActorComponent, public virtual IUpdatable {
+// A part of an owner: his pets go around him, evenly spaced. They move in steps, as he does: in frames they would seem to stumble.
+class PetOrbitComponent : public ActorComponent, public virtual IFixedUpdatable {
 public:
     float radius = 3;
     float rotationSpeed = 180; // degrees per second
     void Initialize() { _createdAt = Time::now(); }
     void AddToOrbit(IBattleActor& pet) { _orbitCharacters.emplace_back(&pet); }
-    void Update() override {
+    void FixedUpdate() override {
         std::erase_if(_orbitCharacters, [](auto& pet) { return !ActorUtils::IsAliveActor(pet); });
         Vector3 middle = actor()->transform().position();
         auto turned = static_cast<float>(std::fmod((Time::now() - _createdAt) * rotationSpeed, 360.0));

@@ -1,5 +1,7 @@
 #include "game/actors/spawn/character_initializer.h"
 #include "engine/scene/guard.h"
+#include "game/actors/characters/spawned_stats.h"
+#include "game/actors/components/passport.h"
 #include "game/actors/stats/stat_utils.h"
 #include "game/battle/session/battle_session.h"
 
@@ -34,6 +36,16 @@ BattleCharacterController* BattleCharacterInitializer::InitializeCharacter(const
     if (isWhole || !process.characterController) return process.characterController;
     process.characterController->sceneObject().DestroyNow();
     return nullptr;
+}
+
+std::shared_ptr<ICharacterSetup> BattleSpawnUtils::CreateSetup(CharacterInfo& characterInfo, BattleCharacterController& parent) {
+    auto& passport = parent.componentStorage().Need<CharacterPassportComponent>();
+    // What the battle gives to all opponents each of them gets when he comes: what the parent got of it doesn't count once more.
+    bool isOpponent = parent.faction() == CharacterFaction::Opponent;
+    Stats::IStatContainer& stats = isOpponent ? passport.characterSetup->statContainer() : parent.stats();
+    auto setup = Make<Characters::CompleteCharacter>(&characterInfo);
+    Stats::StatUtils::SetStatsByOriginal(*passport.characterInfo, stats, characterInfo, setup->statContainer());
+    return setup;
 }
 
 void BattleSpawnUtils::InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::StatList& multipliers) {

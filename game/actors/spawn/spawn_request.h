@@ -44,6 +44,8 @@ private:
 };
 
 namespace BattleSpawnUtils {
+// Somebody whom another one brings forth: as strong for his kind as that one is for his.
+std::shared_ptr<ICharacterSetup> CreateSetup(CharacterInfo& characterInfo, BattleCharacterController& parent);
 // An enemy's own stats, multiplied by those that the room gives.
 void InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::StatList& multipliers);
 inline void InitializeStats(CharacterSpawnRequest& spawnRequest, const Stats::IStatContainer& multipliers) {

@@ -6,7 +6,7 @@ namespace Korvastel {
 class AudioClip;
 class AudioSource;
 
-// One looping track for scenes that run without the app's services; another one is faded over.
+// One looping track that scenes and screens start by themselves, beside the music of the app; another one is faded over.
 class Music : public Component {
 public:
     static inline float changeVolumeTime = 1; // seconds of real time

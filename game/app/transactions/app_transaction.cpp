@@ -38,7 +38,7 @@ void TransactionMiddlewares::Remove(std::vector<Ref<ITransactionHandler>>& list,
 AppTransaction::AppTransaction() : id(nextId++) {}
 AppTransaction::~AppTransaction() {
     while (!_isCompleted && !_undo.empty()) {
-        _undo.back()();
+        Guard(nullptr, "OnDropped", _undo.back());
         _undo.pop_back();
     }
 }

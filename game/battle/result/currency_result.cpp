@@ -1,6 +1,8 @@
 #include "game/battle/result/currency_result.h"
+#include "game/app/transactions/transaction_components.h"
 #include "game/battle/result/result_counters.h"
-#include "game/economy/currencies/currency_controller.h"
+#include "game/progression/rewards/currency_reward.h"
+#include "game/progression/rewards/reward_controller.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -30,9 +32,14 @@ void BattleResultCurrencyHandler::HandleResultClaim(BattleSessionResult& result,
 }
 void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) {
     auto* collected = result.componentStorage.Get<BattleCollectedCurrencyComponent>();
-    if (!collected) return;
-    for (auto& currency : collected->collectedCurrencies)
-        if (currency->appliedAmount > 0) Economy::CurrencyUtils::Earn(currency->currencyInfo, currency->appliedAmount, transaction);
+    auto* rewards = AppComponents::AppComponentRegistry::Get<Rewards::RewardController>();
+    if (!collected || !rewards) return;
+    for (auto& currency : collected->collectedCurrencies) {
+        if (currency->appliedAmount <= 0) continue;
+        auto reward = Make<Rewards::CurrencyRewardItem>(currency->currencyInfo, currency->appliedAmount);
+        rewards->ClaimReward(*reward, transaction);
+        Transactions::AppTransactionUtils::AddRewardSource(transaction, std::vector{reward});
+    }
 }
 
 } // namespace Korvastel::KX::Battle

@@ -29,8 +29,8 @@ void BattleResultCampaignHandler::HandleResult(Battle::BattleSessionResult& resu
         changed.MarkAsChanged();
     };
     stage->setCurrentLevel(reached);
+    Transactions::AppTransactionUtils::AddStorageChange(transaction, *campaign); // saved whatever the news of it leads to
     update(*stage);
-    Transactions::AppTransactionUtils::AddStorageChange(transaction, *campaign);
     if (_wasCompleted || !stage->isCompleted()) return;
 
     std::vector<StagePtr> nextStages;

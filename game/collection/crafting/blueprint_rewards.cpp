@@ -12,6 +12,7 @@ class WeaponBlueprintRewardItem : public CurrencyRewardItem {
 public:
     using CurrencyRewardItem::CurrencyRewardItem;
     WeaponBlueprintInfo* blueprintInfo() const { return Cast<WeaponBlueprintInfo>(currencyInfo); }
+    bool isKnown() const override { return blueprintInfo(); } // another currency is none
 };
 KORVASTEL_JSON(WeaponBlueprintRewardItem) {
     json.Name("blueprint");

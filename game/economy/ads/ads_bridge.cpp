@@ -19,8 +19,9 @@ int32_t AdsWatchHistory::totalWatchCount() const {
 void AdsWatchHistory::Reload(const HashPtr& data) {
     _items.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "watchHistoryItems"))
-        _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "watchAmount"),
-                          JsonValuesUtils::GetDateTime(child, "lastWatchAt").ToUtc()});
+        if (child)
+            _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "watchAmount"),
+                              JsonValuesUtils::GetDateTime(child, "lastWatchAt").ToUtc()});
 }
 void AdsWatchHistory::Write(const HashPtr& data) {
     data->Remove("watchHistoryItems");

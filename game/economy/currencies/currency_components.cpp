@@ -74,6 +74,8 @@ void ReplenishableCurrencyComponent::Reload(const HashPtr& data) {
     _replenishRate = std::max(0, JsonValuesUtils::GetInt32(data, "replenishRate"));
     _lastReplenishValue = JsonValuesUtils::GetInt32(data, "current");
     _lastReplenishAt = JsonValuesUtils::GetDateTime(data, "lastReplenishAt", DateTime(0, DateTime::Kind::Utc)).ToUtc();
+    // A clock that was ahead wrote that, and has been set back since. Until then, for years perhaps, nothing would come back.
+    if (TicksSinceChange() < -int64_t{_max}) _lastReplenishValue = std::max(_lastReplenishValue, _max);
     RestartTimer();
 }
 void ReplenishableCurrencyComponent::Write(const HashPtr& data) {

@@ -24,8 +24,9 @@ int32_t CurrencyStatsHistory::Get(const std::string& id, int32_t CurrencyItemHis
 void CurrencyStatsHistory::Reload(const HashPtr& data) {
     _items.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "statsHistory"))
-        _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"),
-                          JsonValuesUtils::GetInt32(child, "spendAmount")});
+        if (child)
+            _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "earnedAmount"),
+                              JsonValuesUtils::GetInt32(child, "spendAmount")});
 }
 void CurrencyStatsHistory::Write(const HashPtr& data) {
     data->Remove("statsHistory");
@@ -100,12 +101,12 @@ bool CurrencyUtils::Spend(const CurrencyInfo* currency, int32_t amount, Transact
     if (amount < 1) return true;
     if (GetAmount(currency) < amount) return false;
     auto spend = [currency](int32_t amount) {
-        if (auto* component = Find(currency)) component->Change(-amount);
         if (auto* history = AppComponentRegistry::Get<CurrencyStatsHistory>()) history->AddSpendStats(currency->name(), amount);
+        if (auto* component = Find(currency)) component->Change(-amount);
     };
-    spend(amount);
     AddStorageChange(transaction);
-    transaction.OnDropped([spend, amount] { spend(-amount); });
+    transaction.OnDropped([spend, amount] { spend(-amount); }); // also when somebody who hears of it fails
+    spend(amount);
     return true;
 }
 

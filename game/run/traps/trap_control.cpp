@@ -84,7 +84,7 @@ KORVASTEL_TYPE(TrapTimerActivation, "Korvastel.KX") {
 }
 KORVASTEL_TYPE(TrapTrigger, "Korvastel.KX") {
     type.Field("damageToFaction", &TrapTrigger::damageToFaction);
-    type.Field("damageMessages", &TrapTrigger::damageMessages);
+    type.Field("damageMessages", &TrapTrigger::damageMessages).Passing(1);
     type.Method("CheckTimeAndCollision", &TrapTrigger::CheckTimeAndCollision);
 }
 

@@ -4,6 +4,7 @@
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/job_queue.h"
 #include "game/actors/components/level.h"
+#include "game/actors/components/target_marker.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle {
@@ -93,6 +94,17 @@ TEST_F(Parts, WhatIsAttachedFollowsAndGoesWithItsOwner) {
     EXPECT_TRUE(lost);
 }
 
+TEST_F(Parts, AMarkerShowsWhereTheLivingAim) {
+    auto& marker = ActorUtils::AddRuntimeComponent<CharacterTargetRenderComponent>(hero);
+    marker.Initialize(SceneObject::Create("Ring"), [] { return true; }, [] { return Vector2(3, 4); });
+    auto& ring = *hero.sceneObject().FindChild("Ring");
+    hero.OnUpdate();
+    EXPECT_TRUE(ring.isActive());
+    EXPECT_EQ(ring.transform().position(), Vector3(3, 4));
+    hero.Death();
+    EXPECT_FALSE(ring.isActive());
+}
+
 TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
     Resources::AddFile("Attack.asset.json", R"({"class":"AnimationClip","length":0.8,"events":[{"function":"Shoot","time":0.4}]})");
     Resources::AddFile("Throw.asset.json", R"({"class":"AnimationClip","length":0.6})");
@@ -113,6 +125,24 @@ TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
     animation.ResetAttackTime();
     animation.PlayAttack(0.3f);
     EXPECT_FLOAT_EQ(animator.GetParameter("AttackSpeed"), 2) << "a clip without the event strikes at its end";
+}
+
+TEST_F(Parts, WhoeverGotUpBeforeHeFellStaysDownWhenHeFalls) {
+    Resources::AddFile("Still.asset.json", R"({"class":"AnimationClip","length":0.1})");
+    Resources::AddFile("Falls.asset.json", R"({"class":"AnimatorController","parameters":[{"name":"Death","kind":"Trigger"},{"name":"Revive","kind":"Trigger"}],
+        "states":[{"name":"Stands","clip":"Still","transitions":[{"to":"Lies","conditions":[{"parameter":"Death"}]}]},
+                  {"name":"Lies","clip":"Still","transitions":[{"to":"Stands","conditions":[{"parameter":"Revive"}]}]}]})");
+    auto& animator =
+        MakeObject(R"({"name":"Look","components":[{"class":"Animator","controller":"Falls"}]})", &hero.sceneObject()).Need<Animator>();
+    ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(hero).Initialize();
+    hero.Revive(); // his death was called off
+    Korvastel::Test::Frames(3);
+    hero.Death();
+    Korvastel::Test::Frames(3);
+    EXPECT_EQ(animator.stateName(), "Lies");
+    hero.Revive();
+    Korvastel::Test::Frames(3);
+    EXPECT_EQ(animator.stateName(), "Stands");
 }
 
 } // namespace Korvastel::KX::Battle

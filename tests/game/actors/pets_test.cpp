@@ -22,11 +22,11 @@ TEST_F(Fight, APetGrowsWithItsOwnerAndCirclesHim) {
     EXPECT_EQ(Stats::StatUtils::GetStatValue(pets[0]->stats(), Stat("Luck")),
               Stats::StatUtils::GetStatValue(owner.stats(), Stat("Damage")));
 
-    owner.OnUpdate();
+    owner.OnFixedUpdate();
     EXPECT_LT((pets[0]->transform().position() - Vector3(7, 5)).magnitude(), 0.01f);
     EXPECT_LT((pets[1]->transform().position() - Vector3(3, 5)).magnitude(), 0.01f);
     ActorUtils::Death(*pets[0]);
-    owner.OnUpdate();
+    owner.OnFixedUpdate();
     EXPECT_LT((pets[1]->transform().position() - Vector3(7, 5)).magnitude(), 0.01f) << "the others close up";
 }
 

@@ -65,6 +65,7 @@ TEST_F(AppSound, MusicFadesFromOneTrackIntoTheOther) {
     EXPECT_EQ(Playing(app), "calm:10 battle:10 ");
     music.mute().AddTempMute();
     EXPECT_EQ(Playing(app), "calm:10(mute) battle:10(mute) ");
+    EXPECT_TRUE(Music::mute()); // what scenes start by themselves obeys the same switch
     Frames(6);
     EXPECT_EQ(Playing(app), "battle:22(mute) ");
     music.PlayMusic(calm, 0.2f);

@@ -1,3 +1,4 @@
+#include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
 #include "game/actors/components/moving.h"
@@ -182,6 +183,7 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     Press("BattlePause", "Leave");
     ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
+    EXPECT_EQ(FindShown(Form("BattleResult")->sceneObject(), "Title")->Get<Text>()->text(), "Home early today");
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Time::scale(), 1);

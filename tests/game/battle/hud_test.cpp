@@ -1,5 +1,6 @@
 #include "engine/device/screen.h"
 #include "engine/ui/joystick.h"
+#include "engine/ui/text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/math/battle_math_utils.h"
@@ -29,6 +30,15 @@ TEST_F(Hud, StaysClearOfTheNotch) {
         EXPECT_EQ(rect->offsetMin(), Vector2(0, 108));
         EXPECT_EQ(rect->offsetMax(), Vector2(0, -108));
     }
+}
+
+TEST_F(Hud, NamesTheBoss) {
+    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondCalm",
+                "spawnList": [{"characterInfo": "Thorn", "position": [3, 12]}, {"characterInfo": "Heron", "category": "Boss", "position": [5, 12]}]})");
+    Start();
+    auto& bar = *Menu().FindChild("Window/Boss/Enemies/Back");
+    EXPECT_TRUE(bar.isActive());
+    EXPECT_EQ(bar.FindChild("Name")->Get<Text>()->text(), "The Heron");
 }
 
 TEST_F(Hud, ShowsWhereTheStickPoints) {

@@ -55,7 +55,7 @@ void PlayerBot::Decide(BattleRoom& room) {
     if (!room.result->finished) _foughtAt = _frame;
     if (_frame - _foughtAt > 500) _dangers.clear();
     Vector2 wish = FindWish(room), best;
-    if (wish.magnitude() > 0) wish = AroundCorners(wish);
+    if (wish.magnitude() > 0 || _frame < _strollUntil) wish = AroundCorners(wish);
     if (room.result->finished && wish.magnitude() > 0 && RiskOf(wish) < 0.6f) return Push(wish);
     float least = RiskOf({});
     // Only who stands can shoot: the longer he has run, the more he dares.
@@ -202,10 +202,15 @@ Vector2 PlayerBot::FindWish(BattleRoom& room) {
     auto* target = AppComponentRegistry::Get<CharacterManager>()->GetTarget(*_player, 100);
     if (!target) return {};
     Vector2 place = target->transform().position().xy();
-    // Who has shot at an edge for five seconds sees that he has to come closer for a moment.
+    // Who has shot at a corner for five seconds sees that he has to stand elsewhere.
     int32_t health = target->componentStorage().Need<HealthRuntimeComponent>().currentHealth;
-    if (std::exchange(_targetHealth, health) != health || _frame - _hitAt > 300) _hitAt = _frame;
-    if (_frame - _hitAt > 250 || (place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
+    if (std::exchange(_targetHealth, health) != health) _hitAt = _frame;
+    if (_frame - _hitAt > 250) {
+        _hitAt = _frame;
+        _stroll = BattleMathUtils::GetDirection(_random.Range(0.f, 360.f));
+        _strollUntil = _frame + 60;
+    }
+    if ((place - _position).magnitude() > 9 || !IsFree(_position, place, 0.15f, 1u << BattleLayers::Obstacle())) return WayTo(place);
     return {};
 }
 

@@ -28,9 +28,9 @@ protected:
     static void Rest(double seconds) { Frames(static_cast<int>(seconds * 10), 0.1); }
     void TakeThings(const std::string& who) {
         Take("MenuForm", "Things", who + " things");
-        Take("ThingsForm", "Tabs/ListItem_1", who + " bench");
-        Take("ThingsForm", "Tabs/ListItem_2", who + " album");
-        Take("ThingsForm", "Tabs/ListItem_3", who + " skills");
+        int tab = 0;
+        for (const char* page : {"sprouts", "bench", "album", "skills"})
+            Take("ThingsForm", ("Tabs/ListItem_" + std::to_string(++tab)).c_str(), who + " " + page);
     }
     static void Close(const char* form, const char* button) {
         ASSERT_TRUE(Form(form)) << form;
@@ -129,7 +129,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Rest(1);
     Press("ThingMenu", "Wear");
     Take("thing worn", 0.5);
-    Press("ThingsForm", "Tabs/ListItem_1");
+    Press("ThingsForm", "Tabs/ListItem_2");
     Rest(0.4);
     for (int count = 0; count < 10; ++count) Press("ThingsForm", "Add");
     Take("sketches", 0.5);

@@ -1,4 +1,5 @@
 #include "game/actors/actors/actor_utils.h"
+#include "game/app/storage/db_component_registry.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/rooms/battle_room.h"
@@ -6,6 +7,7 @@
 #include "game/battle/waves/enemy_list.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
+#include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 
 namespace Korvastel::KX::Campaign {
@@ -70,6 +72,11 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     };
     ASSERT_TRUE(FramesUntil([&] { return Defeat() && counter()->completedRooms >= 5; }));
     Fall();
+    Frames(60);
+    auto* stars = DBComponentRegistry::Get<Economy::ICurrencyComponent>(*DB::DBList::GetItem<Economy::CurrencyInfo>("Stars", true));
+    stars->Change(-stars->currentValue());
+    Press("BattleResult", "More");
+    EXPECT_TRUE(Wait("ShortMessage")); // he can't afford that
     GoHome();
     ASSERT_TRUE(Wait("RewardForm")); // for the first checkpoint
     for (int i = 0; i < 6 && !Form("HarvestForm"); ++i) {

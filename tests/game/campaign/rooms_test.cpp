@@ -79,13 +79,23 @@ TEST_F(RoomsTest, OfWormholesAreDrawnFromTheSeed) {
 }
 
 TEST_F(RoomsTest, OfEndlessArenasKeepComing) {
-    ArenaBattle::ArenaTestRoomProvider rooms(7), again(7);
-    for (int32_t level = 0; level < 5; ++level) {
-        auto room = rooms.GetNextRoom();
-        EXPECT_EQ(Describe(*room, true), Describe(*again.GetNextRoom(), true));
-        EXPECT_FALSE(room->componentStorage.Get<IEnemySource>()->enemies().empty());
-        EXPECT_EQ(rooms.currentRoomIndex(), level);
-    }
+    using namespace ArenaBattle;
+    Battle::Arena::BattleArenaBalanceController arena;
+    arena.Reload(Json::Hash::FromString(R"({"levels":[{"health":2,"attack":3,"coins":9,"spawnValue":6,"maxPowerValue":2}],
+        "rooms":[{"info":"PondWaves","weight":1}]})"));
+    auto withBalance = [&]() -> std::shared_ptr<EndlessRoomProvider> {
+        return Make<ArenaRoomProvider>(7, 0, Make<ArenaBalanceRoomPool>(arena), Make<ArenaBalanceStatPool>(arena),
+                                       Make<ArenaBalanceDropPool>(arena, Make<Characters::CompleteCharacter>()),
+                                       Make<ArenaBalanceSpawnValuePool>(arena));
+    };
+    auto forDevelopers = []() -> std::shared_ptr<EndlessRoomProvider> { return Make<ArenaTestRoomProvider>(7); };
+    for (auto& [rooms, again] : {std::pair(withBalance(), withBalance()), {forDevelopers(), forDevelopers()}})
+        for (int32_t level = 0; level < 5; ++level) {
+            auto room = rooms->GetNextRoom();
+            EXPECT_EQ(Describe(*room, true), Describe(*again->GetNextRoom(), true));
+            EXPECT_FALSE(room->componentStorage.Get<IEnemySource>()->enemies().empty());
+            EXPECT_EQ(rooms->currentRoomIndex(), level);
+        }
 }
 
 TEST_F(RoomsTest, SpreadTheirCoinsOverTheEnemies) {

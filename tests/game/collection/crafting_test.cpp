@@ -111,7 +111,7 @@ TEST_F(PlayedBench, MakesAWeaponAlsoAfterTheGameWasLeftInTheMiddle) {
     Press("MenuForm", "Things");
     ASSERT_TRUE(Wait("ThingsForm"));
     Frames(30);
-    Press("ThingsForm", "Tabs/ListItem_1"); // the bench
+    Press("ThingsForm", "Tabs/ListItem_2"); // the bench
     Frames(30);
     for (int i = 0; i < 6; ++i) Press("ThingsForm", "Add"); // one more than there are
     Press("ThingsForm", "Make");

@@ -95,4 +95,24 @@ TEST_F(PlayedWearing, APriceThatIsTooHighSaysWhereToFindMore) {
     EXPECT_EQ(FindShown(Form("ShortMessage")->sceneObject(), "Text")->Get<Text>()->text(), DB::DBTextUtils::GetText(*embers, "Lack"));
 }
 
+TEST_F(PlayedWearing, WhoHasJoinedGoesWhenHeIsChosen) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(90);
+    auto* inventory = AppComponentRegistry::Get<InventoryController>();
+    auto transaction = AppTransaction::Create("Joins");
+    inventory->UnlockCharacter(*DB::DBList::GetItem<CharacterInfo>("Pip"), *transaction);
+    transaction->Complete();
+    Press("MenuForm", "Things");
+    ASSERT_TRUE(Wait("ThingsForm"));
+    Frames(30);
+    Press("ThingsForm", "Tabs/ListItem_1"); // the sprouts
+    Frames(30);
+    Press("ThingsForm", "Heroes/ListItem_1");
+    EXPECT_EQ(inventory->currentCharacter()->id, "Pip");
+    Press("ThingsForm", "Heroes/ListItem_2"); // still waits for his island
+    EXPECT_EQ(inventory->currentCharacter()->id, "Pip");
+}
+
 } // namespace Korvastel::KX::Inventory

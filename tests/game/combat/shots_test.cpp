@@ -1,3 +1,4 @@
+#include "engine/graphics/figure_color.h"
 #include "engine/graphics/line_renderer.h"
 #include "framework/content/factory/json_table.h"
 #include "game/battle/math/battle_math_utils.h"
@@ -42,6 +43,7 @@ struct ShotItems {
         AddItem("Spiral", R"({"class":"SpiralProjectileModifierInfo"})");
         AddItem("Big", R"({"class":"EnlargeProjectileModifierInfo"})");
         AddItem("Wide", R"({"class":"AdditiveDamageRadiusModifierInfo"})");
+        AddItem("Mirror", R"({"class":"ProjectileReflectActorModifierInfo","_chance":1,"cover":"FF0000"})");
         AddItem("Fan", R"({"class":"ShotgunAttackModifierInfo","priority":1})");
         AddItem("Row", R"({"class":"AdditiveOriginalProjectileModifierInfo","minChance":1})");
         AddItem("SpiralAgain", R"({"class":"ProjectileModifierOnEveryAttackModifierInfo","_projectileModifierReferences":["Spiral"]})");
@@ -390,6 +392,18 @@ TEST_F(Shots, ReflectingOneLeavesTheOthersOfItsAttackAlone) {
     EXPECT_EQ(reflected.componentStorage().Need<FactionHitFilter>().faction, CharacterFaction::Opponent);
     EXPECT_EQ(other.componentStorage().Need<FactionHitFilter>().faction, CharacterFaction::Player);
     EXPECT_NEAR(std::abs(Angle(reflected.transform().rotation())), 180, 0.1f);
+}
+
+TEST_F(Shots, ThrownBackOnesHaveTheColourOfTheirNewSideUntilTheyAreOver) {
+    auto& frog = Character({3, 0});
+    Item<IActorModifier>("Mirror").Apply(frog);
+    auto& shot = Shoot(Launch("Bullet", {}, 6));
+    Seconds(0.4f);
+    ASSERT_TRUE(shot.sceneObject().isActive());
+    EXPECT_EQ(shot.sceneObject().Need<FigureColor>().cover, Color(1, 0, 0));
+    Seconds(1);
+    ASSERT_EQ(&Shoot(Launch("Bullet")), &shot);
+    EXPECT_EQ(shot.sceneObject().Need<FigureColor>().cover.a, 0);
 }
 
 TEST_F(Shots, AWhirlingOneGoesOnFromWhereItWasThrownBack) {

@@ -25,6 +25,7 @@ TEST_F(Currencies, ComeBackByTheClock) {
         {4, -10, 4, 10, 14, 0, 0},          // gifts lift it over the maximum
         {0, -59, 0, 0, 0, 1, 241},
         {3, 30, 2, 0, 2, 30, 150},          // the clock was set back
+        {3, 1e8, 5, -1, 4, 40, 40},         // by years
     };
     for (auto& c : cases) {
         SetTime(0);
@@ -66,6 +67,8 @@ TEST_F(Currencies, AreSavedAndCounted) {
     Cast<Storage::IStorageObserver>(DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->object())
         ->Reload(Json::Hash::FromString(R"({"current":-5})")); // of a damaged file
     EXPECT_EQ(Amount("Coins"), 0);
+    currencies->Reload(Json::Hash::FromString(R"({"statsHistory":[7,{"id":"Coins","spendAmount":8}]})"));
+    EXPECT_EQ(history->GetSpendAmount("Coins"), 8);
 }
 
 TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
@@ -74,6 +77,10 @@ TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
         EXPECT_TRUE(CurrencyUtils::Spend(Item("Coins"), 30, *transaction));
         EXPECT_EQ(Amount("Coins"), 70);
     }
+    EXPECT_EQ(Amount("Coins"), 100);
+    DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->changed().Add([] { throw std::runtime_error("no screen"); });
+    Log::Capture log;
+    EXPECT_THROW(CurrencyUtils::Spend(Item("Coins"), 30, *AppTransaction::Create()), std::runtime_error);
     EXPECT_EQ(Amount("Coins"), 100);
     EXPECT_EQ(AppComponentRegistry::Get<CurrencyStatsHistory>()->GetSpendAmount("Coins"), 0);
 }

@@ -1,3 +1,5 @@
+#include "game/battle/result/currency_result.h"
+#include "game/battle/result/result_counters.h"
 #include "game/progression/rewards/currency_reward.h"
 #include "game/progression/rewards/reward_list_step.h"
 #include "tests/game/economy/owner_test.h"
@@ -86,6 +88,7 @@ TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
     std::string file = File(), known = R"({"type":"currency","item":"Coins","amount":10})";
     ASSERT_NE(file.find(known), std::string::npos);
     const std::string others[] = {R"({"type":"comet","tail":3})", R"({"type":"currency","item":"Moons","amount":4})",
+                                  R"({"type":"blueprint","item":"Coins","amount":9})",
                                   R"({"type":"item","item":{"type":"item","id":"x","rarityInfo":"Plain","info":"GoneHat"}})"};
     for (auto& other : others) file.insert(file.find(known), other + ',');
     std::string step = R"({"type":"parade","length":2})", steps = R"("steps":[)";
@@ -101,7 +104,7 @@ TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
         EXPECT_EQ(Amount("Coins"), 115);
         EXPECT_FALSE(queue->HasItems());
     }
-    for (auto* lasting : {"\"tail\":3", "\"Moons\"", "\"GoneHat\"", "\"parade\"", "\"q1\""}) EXPECT_NE(File().find(lasting), std::string::npos) << lasting;
+    for (auto* lasting : {"\"tail\":3", "\"Moons\"", "\"blueprint\"", "\"GoneHat\"", "\"parade\"", "\"q1\""}) EXPECT_NE(File().find(lasting), std::string::npos) << lasting;
     Korvastel::Test::AddItem("Moons", R"({"class":"CurrencyInfo","componentTypeName":"Korvastel.KX.Economy.BaseCurrencyComponent,Korvastel.KX"})");
     DB::DBList::Clear();
     DBComponentRegistry::AddComponent(*Item("Moons"), Make<Economy::BaseCurrencyComponent>());
@@ -109,6 +112,30 @@ TEST_F(RewardsTest, OfAnotherVersionWaitForIt) {
     ActionQueue::ActionQueueUtils::ShowQueue();
     Frames(10);
     EXPECT_EQ(Amount("Moons"), 4);
+}
+
+TEST_F(RewardsTest, IncludeWhatABattleHasGathered) {
+    struct Listener : Object, virtual IRewardClaimHandler {
+        std::vector<int32_t> amounts;
+        void HandleClaim(IRewardItem& item, AppTransaction&) override { amounts.push_back(dynamic_cast<CurrencyRewardItem&>(item).amount); }
+    } listener;
+    AppComponentRegistry::AddComponent(listener);
+    Battle::BattleSessionResult result;
+    auto collected = Make<Battle::Result::BattleCollectedCurrencyComponent>();
+    collected->AddCurrency(Item("Coins"), 3);
+    collected->AddCurrency(Item("Energy"), 0);
+    result.AddComponent(collected, 0);
+    auto transaction = AppTransaction::Create("BattleResult");
+    Battle::BattleResultCurrencyHandler handler;
+    handler.collectPercent = 1.5f;
+    handler.HandleResult(result);
+    Battle::Result::BattleResultClaimOption twice;
+    twice.percent = 2;
+    handler.HandleResultClaim(result, twice);
+    handler.HandleResult(result, *transaction);
+    EXPECT_EQ(Amount("Coins"), 110); // 4.5 and its double, each rounded up
+    EXPECT_EQ(listener.amounts, std::vector{10});
+    EXPECT_EQ(transaction->componentStorage.Need<Economy::AppTransactionResourceChanges>().rewardItems.size(), 1u);
 }
 
 TEST_F(RewardsTest, OfAnAnswerOfTheServerAreQueued) {

@@ -60,7 +60,7 @@ public:
 };
 KORVASTEL_TYPE(MessageWithParams, "Korvastel.Binding") {
     type.Field("_args", &MessageWithParams::args).NotNull();
-    type.Field("_messages", &MessageWithParams::messages);
+    type.Field("_messages", &MessageWithParams::messages).Passing(FieldInfo::AnyNumber);
     type.Method("Send", &MessageWithParams::Send);
 }
 

@@ -3,7 +3,7 @@
 namespace Korvastel::Forms::Binding {
 
 void SelectionItemComponent::Assign(ISelectionGroup& selectionGroup, const Value& item) {
-    if (_selectionGroup == &selectionGroup && _item == item) return;
+    if (_selectionGroup == &selectionGroup && _item == item && _wasSelected == isSelected()) return;
     _selectionGroup = &selectionGroup;
     _item = item;
     OnDataChanged();

@@ -60,7 +60,8 @@ void ListSelectionGroup::SetList(const List& items) {
     _list.clear();
     _items.clear();
     for (auto& item : items) _list.emplace_back(_items.emplace_back(Make<Item>(item)));
-    listChanged()();
+    GuardEach(listChanged(), this, "listChanged");
+    OnDataChanged();
 }
 
 KORVASTEL_TYPE(ISelectionItem, "Korvastel.Forms") { type.Property("item", &ISelectionItem::item); }

@@ -44,7 +44,7 @@ private:
     }
     Ref<ISelectionGroup> _selectionGroup;
 };
-KORVASTEL_TYPE(SelectionGroupMessage, "Korvastel.Binding") { type.Field("_selectMessage", &SelectionGroupMessage::selectMessage); }
+KORVASTEL_TYPE(SelectionGroupMessage, "Korvastel.Binding") { type.Field("_selectMessage", &SelectionGroupMessage::selectMessage).Passing(1); }
 
 } // namespace Korvastel::Binding
 

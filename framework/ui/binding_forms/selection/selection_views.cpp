@@ -117,6 +117,7 @@ void GUIViewSelectionController::OnSwitchOn() {
     _selectionGroup->listChanged().Add({this, &GUIViewSelectionController::OnListChanged});
     _selectionGroup->selectionChanged().Add({this, &GUIViewSelectionController::OnSelectionChanged});
     if (hasSelected()) OnListChanged(); // of its last use
+    else OnSelectionChanged();          // by others, before
 }
 void GUIViewSelectionController::OnSwitchOff() {
     auto* group = _selectionGroup.last();

@@ -41,16 +41,9 @@ void GUIViewFormArg::ReadTables() {
 }
 
 void GUIViewFormArgCallback::SendCallback() {
-    std::vector<Value> arguments;
-    for (auto& property : callbackArgs) arguments.push_back(Delegates::PropertyDelegateUtils::Get<Value>(property));
+    auto arguments = Delegates::PropertyDelegateUtils::GetAll(callbackArgs);
     Value callback = value();
-    if (callback.isNone()) {
-        for (auto& message : defaultCallback) {
-            if (!message.isInitialized()) message.Initialize(true, static_cast<int>(arguments.size()));
-            message.InvokeWithArgs(arguments);
-        }
-        return;
-    }
+    if (callback.isNone()) return Delegates::MessageDelegateUtils::InvokeWithArgs(defaultCallback, arguments);
     if (arguments.size() > 4) return Log::Warning("Unsupported arg count ({0})", arguments.size());
     auto target = CastShared<FormCallback>(callback.If<ObjectPtr>() ? *callback.If<ObjectPtr>() : nullptr);
     if (!target) ThrowInvalidConversion(callback, typeid(FormCallback));
@@ -120,7 +113,7 @@ KORVASTEL_TYPE(GUIViewFormArg, "Korvastel.Forms") {
 }
 KORVASTEL_TYPE(GUIViewFormArgCallback, "Korvastel.Forms") {
     type.Field("callbackArgs", &GUIViewFormArgCallback::callbackArgs);
-    type.Field("defaultCallback", &GUIViewFormArgCallback::defaultCallback);
+    type.Field("defaultCallback", &GUIViewFormArgCallback::defaultCallback).Passing(FieldInfo::AnyNumber);
     type.Method("SendCallback", &GUIViewFormArgCallback::SendCallback);
 }
 template<class T, class B> static void DescribeTranslator(B& type) {

@@ -1,7 +1,5 @@
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/characters/spawned_stats.h"
-#include "game/actors/components/passport.h"
 #include "game/actors/spawn/spawn_request.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/events/character_events.h"
@@ -35,12 +33,9 @@ public:
     int32_t maxSpawns = 4;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
         auto* character = Cast<BattleCharacterController>(owner);
-        auto* passport = character ? character->componentStorage().Get<CharacterPassportComponent>() : nullptr;
-        if (!passport || !characterInfo) return nullptr;
-        auto setup = Make<Characters::CompleteCharacter>(characterInfo);
-        Stats::StatUtils::SetStatsByOriginal(*passport->characterInfo, character->stats(), *characterInfo, setup->statContainer());
+        if (!character || !characterInfo) return nullptr;
         auto request = Make<CharacterSpawnRequest>();
-        request->characterSetup = setup;
+        request->characterSetup = BattleSpawnUtils::CreateSetup(*characterInfo, *character);
         request->category = CharacterCategory::Enemy;
         request->ownerId = character->id();
         request->faction = character->faction();

@@ -167,11 +167,13 @@ TEST_F(Links, MessagesAreChosenByConditions) {
 
 TEST_F(Links, TheContentCheckFindsWhatLeadsNowhere) {
     Resources::AddFile("Row.template.json", R"({"name":"row","components":[{"class":"Ear"},{"class":"DataReceiverLinkInt","sourceProperty":".:Ear.value"},
-        {"class":"MessageWithParams","messages":[".:Ear.TellBoth",".:Ear.Nothing"]}]})");
+        {"class":"MessageWithParams","messages":[".:Ear.TellBoth",".:Ear.Nothing"]},
+        {"class":"StartMessage","startMessages":[".:Ear.Tell",".:Ear.TellBoth"]}]})");
     std::string mistakes;
     for (auto& mistake : DB::ContentCheck::Run().mistakes) mistakes += mistake + '\n';
     EXPECT_EQ(mistakes, "Row.template.json, line 1: /row, DataReceiverLinkInt.targetProperty: must be set.\n"
-                        "Row.template.json, line 2: /row, MessageWithParams.messages[1]: there is no \"Nothing\" in Ear.\n");
+                        "Row.template.json, line 2: /row, MessageWithParams.messages[1]: there is no \"Nothing\" in Ear.\n"
+                        "Row.template.json, line 3: /row, StartMessage.startMessages[1]: \"TellBoth\" of Ear can't be called with 0 arguments, as it is here.\n");
 }
 
 } // namespace Korvastel::Binding

@@ -3,6 +3,7 @@
 #include "framework/ui/binding_forms/lists/canvas_lists.h"
 #include "framework/ui/binding_forms/selection/gui_list_selection.h"
 #include "framework/ui/binding_forms/selection/selection_views.h"
+#include "tests/framework/ui/binding_forms/inputs.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
@@ -122,6 +123,28 @@ TEST_F(SelectionTest, AReopenedScreenSelectsWhatItsRowsShow) {
     EXPECT_EQ(controller().nextElement(), Value("b"));
 }
 
+TEST_F(SelectionTest, TheControllerKeepsWhatWasSelectedBeforeItCame) {
+    auto& menu = MakeObject(R"({"name":"menu","components":[{"class":"Preference"},{"class":"SimpleFormInfoListItemProvider","formReference":"Choice"},{"class":"GUIListUILayoutGroup"},
+        {"class":"DataSourceConstantString","text":"a"},{"class":"DataTranslatorToList","properties":[".:Preference.best",".:DataSourceConstantString.text"]},
+        {"class":"DataReceiverGUIListItems","itemsProperty":".:DataTranslatorToList.list"},{"class":"GUIListSelection","lists":["."]},
+        {"class":"DataReceiverSelectionGroupItem","sourceProperty":".:DataSourceConstantString.text"},{"class":"GUIViewSelectionController"}]})");
+    Korvastel::Test::Frames(2);
+    EXPECT_EQ(menu.Get<GUIListSelection>()->selectedItem(), Value("a"));
+    EXPECT_EQ(menu.Get<GUIViewSelectionController>()->selectedItem(), Value("a"));
+}
+
+TEST_F(SelectionTest, ARowThatLeftWhileItWasSelectedComesBackUnselected) {
+    entry(2).Select();
+    auto& row = entry(2);
+    bool looksSelected = true;
+    row.becomeUnselected.Add([&] { looksSelected = false; });
+    list().SetItems({"a", "b"});
+    list().SetItems({"a", "b", "c"});
+    ASSERT_EQ(&entry(2), &row);
+    EXPECT_FALSE(row.isSelected());
+    EXPECT_FALSE(looksSelected);
+}
+
 TEST_F(SelectionTest, RowsKnowTheirNewPlaces) {
     list().SetItems({"b", "c", "a"});
     std::string shown;
@@ -145,6 +168,8 @@ TEST_F(SelectionTest, KnowsListsThatWereFilledBefore) {
 
 TEST(ListSelectionGroup, ForgetsTheSelectionWithTheList) {
     auto& group = SceneObject::Create("group").Add<ListSelectionGroup>();
+    Korvastel::Binding::ChangeCounter screen;
+    group.receivers().AddReceiver(screen);
     std::string events;
     group.listChanged().Add([&] { events += "list "; });
     group.selectionChanged().Add([&] { events += "selection "; });
@@ -154,6 +179,7 @@ TEST(ListSelectionGroup, ForgetsTheSelectionWithTheList) {
     group.SetList({1, 2});
     EXPECT_FALSE(group.FindSelected());
     EXPECT_EQ(events, "list selection list ");
+    EXPECT_EQ(screen.changes, 3);
 
     // As a list of its entries shows it.
     Value entry = Types::Of(group)->FindProperty("list")->Get(&group).list()->at(1);
