@@ -15,7 +15,8 @@ using AppComponents::AppComponentRegistry;
 
 namespace {
 
-constexpr const char* stages[] = {"Pond", "Lilies", "Reeds", "Nest", "Hollow", "Caps", "Roots", "OldStump", "Columns", "Steps", "MirrorCourt", "Gate"};
+constexpr const char* stages[] = {"Pond", "Lilies", "Reeds", "Nest", "Hollow", "Caps",
+                                  "Roots", "OldStump", "Columns", "Steps", "MirrorCourt", "Gate"};
 
 int32_t Amount(const char* currency) { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency)); }
 
@@ -63,10 +64,11 @@ protected:
     RunReport PlayAndTell(const std::string& battle, const char* player, const PlayerSkill& skill, const std::function<void()>& start) {
         int embers = Amount("Embers");
         int levelBefore = Level();
+        Random::Seed(++_seed); // what is offered at the bench
         Grow();
-        std::printf("%s %s level %d+%d embers %d>%d stars %d ", player, battle.c_str(), levelBefore, Level() - levelBefore, embers, Amount("Embers"),
-                    Amount("Stars"));
-        auto run = Play(start, skill, ++_seed);
+        std::printf("%s %s level %d+%d embers %d>%d stars %d ", player, battle.c_str(), levelBefore, Level() - levelBefore, embers,
+                    Amount("Embers"), Amount("Stars"));
+        auto run = Play(start, skill, _seed);
         std::printf("%s\n", run.ToString().c_str());
         std::fflush(stdout);
         EnterMenu();
@@ -87,13 +89,15 @@ private:
         return {item->rarityInfo()->index, weapon ? weapon->customModifiers.size() : 0};
     }
     static bool CanPayMastery(const Masteries::MasteryComponent& component) {
-        auto price = AppComponentRegistry::Get<Masteries::MasteryBalanceContainer>()->GetUpgradePrice(*component.masteryInfo, component.level + 1);
+        auto& balance = *AppComponentRegistry::Get<Masteries::MasteryBalanceContainer>();
+        auto price = balance.GetUpgradePrice(*component.masteryInfo, component.level + 1);
         return AppComponentRegistry::Get<Economy::IPriceController>()->CanAfford(price.get());
     }
     void MakeWeapon(int32_t sketches) {
         if (Amount("Sketches") < sketches) return;
         bool isStarted = false;
-        Weapons::WeaponCraftUtils::Craft(sketches, DB::DBList::GetItem<Economy::CurrencyInfo>("Sketches"), [&](bool started) { isStarted = started; });
+        auto* blueprints = DB::DBList::GetItem<Economy::CurrencyInfo>("Sketches");
+        Weapons::WeaponCraftUtils::Craft(sketches, blueprints, [&](bool started) { isStarted = started; });
         if (!isStarted) return;
         for (int i = 0; i < 200 && !TryPress("ThingMenu", "Wear"); ++i) {
             Frames(10);
@@ -104,7 +108,8 @@ private:
     }
     void ChooseRarest(const char* form) {
         if (!Form(form)) return;
-        auto& offer = *FromValue<Weapons::Craft::SelectWeaponCraftActionTransfer*>(Form(form)->sceneObject().Get<Binding::IItemModel>()->item());
+        auto* model = Form(form)->sceneObject().Get<Binding::IItemModel>();
+        auto& offer = *FromValue<Weapons::Craft::SelectWeaponCraftActionTransfer*>(model->item());
         auto rarity = [](auto& action) {
             auto* shown = Cast<Weapons::Craft::Actions::DefaultProxyCraftModifierAction>(action.get());
             return shown && shown->rarityInfo ? shown->rarityInfo->index : 0;
