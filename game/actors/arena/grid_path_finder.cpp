@@ -38,7 +38,7 @@ void GridPathFinder::Expand(int32_t index, MapCell end) {
             MapCell to{from.x + dx, from.y + dy};
             if ((dx == 0 && dy == 0) || to.x < 0 || to.y < 0 || to.x >= columns || to.y >= rows) continue;
             int32_t next = IndexOf(to), step = cells[static_cast<size_t>(next)];
-            if (step == 0) continue;
+            if (step == 0 && to != end) continue;
             int32_t distance = std::abs(to.x - end.x) + std::abs(to.y - end.y);
             bool turns = node.parent >= 0 && (from.x != before.x) != (dx != 0);
             int32_t cost = node.cost + step + (turns ? distance : 0);
@@ -54,10 +54,19 @@ PathFinderAdapter::PathFinderAdapter(const ObstacleMap& obstacleMap)
     : _obstacleMap(obstacleMap), _pathFinder(obstacleMap.columns(), obstacleMap.rows()) {
     PathFinderAdapter::RefreshMap();
 }
+// Bodies are wider than a cell and would get caught on corners: they keep a cell away from obstacles where they can.
 void PathFinderAdapter::RefreshMap() {
+    constexpr uint8_t open = 1, narrow = 40;
+    auto isNarrow = [&](int32_t column, int32_t row) {
+        for (int32_t x = column - 1; x <= column + 1; ++x)
+            for (int32_t y = row - 1; y <= row + 1; ++y)
+                if (!_obstacleMap.IsFree({x, y})) return true;
+        return false;
+    };
     size_t index = 0;
     for (int32_t row = 0; row < _pathFinder.rows; ++row)
-        for (int32_t column = 0; column < _pathFinder.columns; ++column) _pathFinder.cells[index++] = !_obstacleMap.IsBlocked(column, row);
+        for (int32_t column = 0; column < _pathFinder.columns; ++column)
+            _pathFinder.cells[index++] = _obstacleMap.IsBlocked(column, row) ? 0 : isNarrow(column, row) ? narrow : open;
 }
 bool PathFinderAdapter::FindPath(MapCell from, MapCell to, std::vector<MapCell>& result, const PathFinderOptions&) {
     auto& path = _pathFinder.FindPath(from, to);

@@ -3,10 +3,11 @@
 
 namespace Korvastel::KX::Battle::Obstacles::AStarVariantB {
 
-// A* over cells and their eight neighbours, also between two blocked ones. It prefers to turn late and seldom.
+// A* over cells and their eight neighbours, also between two blocked ones. It prefers to turn late and seldom. Start and end may be
+// blocked: whoever stands close to a slanting obstacle stands in one of its cells.
 class GridPathFinder {
 public:
-    // 0: never entered; else what entering costs.
+    // 0: nothing leads through it; else what entering costs.
     GridPathFinder(int32_t columns, int32_t rows) : columns(columns), rows(rows), cells(static_cast<size_t>(columns * rows)) {}
     const int32_t columns, rows;
     std::vector<uint8_t> cells;

@@ -1,21 +1,14 @@
 #include "game/actors/components/target_marker.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/combat/attack/player_attack.h"
 
 namespace Korvastel::KX::Battle {
 
-void CharacterTargetRenderComponent::Initialize(const SceneObject& markerTemplate, std::function<bool()> hasTarget,
-                                                std::function<Vector2()> getTargetPosition) {
-    _hasTarget = std::move(hasTarget);
-    _getTargetPosition = std::move(getTargetPosition);
-    _targetWidget = &SceneObject::Copy(markerTemplate, &actor()->sceneObject());
-    UpdateCurrentTarget(false);
-}
-
-void CharacterTargetRenderComponent::Update() {
-    bool hasTarget = _hasTarget();
-    UpdateCurrentTarget(hasTarget);
-    if (!hasTarget) return;
-    _targetWidget->transform().setPosition(_getTargetPosition());
-    _targetWidget->transform().setRotation({});
+void TargetMarker::Update() {
+    auto* attack = ActorUtils::IsAliveActor(actor) ? ActorUtils::GetRuntimeComponent<PlayerAttackComponent>(*actor) : nullptr;
+    auto* target = attack ? attack->target() : nullptr;
+    attachmentTransform->sceneObject().SetActive(target);
+    if (target) attachmentTransform->setPosition(target->transform().position().xy());
 }
 
 } // namespace Korvastel::KX::Battle

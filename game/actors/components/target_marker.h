@@ -1,19 +1,13 @@
 #pragma once
-#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/attachments/battle_attachments.h"
 
 namespace Korvastel::KX::Battle {
 
-// A marker where a character aims. The dead aim at nothing.
-class CharacterTargetRenderComponent : public ActorComponent, public virtual IUpdatable, public virtual IDeathHandler {
+// A marker below whom the player attacks. Like all that is attached it moves when the frame is ready: it stays with him as he is seen.
+class TargetMarker final : public ActorAttachment {
 public:
-    void Initialize(const SceneObject& markerTemplate, std::function<bool()> hasTarget, std::function<Vector2()> getTargetPosition);
-    void UpdateCurrentTarget(bool hasTarget) { _targetWidget->SetActive(hasTarget); }
+    using ActorAttachment::ActorAttachment;
     void Update() override;
-    void Death() override { UpdateCurrentTarget(false); }
-private:
-    std::function<bool()> _hasTarget;
-    std::function<Vector2()> _getTargetPosition;
-    Ref<SceneObject> _targetWidget;
 };
 
 } // namespace Korvastel::KX::Battle

@@ -21,6 +21,7 @@ public:
     void Update() override;
     void DoShoot();
     bool hasTarget() const { return _target && targetSource->CanUseTarget(*_target); }
+    BattleCharacterController* target() const { return hasTarget() ? _target.get() : nullptr; }
     static float CalculateShotTime(float baseShotDuration, float fullShotTime) {
         return std::min(std::max(baseShotDuration, 0.001f), fullShotTime);
     }

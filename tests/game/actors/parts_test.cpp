@@ -4,7 +4,6 @@
 #include "game/actors/components/character_animator.h"
 #include "game/actors/components/job_queue.h"
 #include "game/actors/components/level.h"
-#include "game/actors/components/target_marker.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle {
@@ -92,17 +91,6 @@ TEST_F(Parts, WhatIsAttachedFollowsAndGoesWithItsOwner) {
     Korvastel::Test::Frames();
     EXPECT_FALSE(shield);
     EXPECT_TRUE(lost);
-}
-
-TEST_F(Parts, AMarkerShowsWhereTheLivingAim) {
-    auto& marker = ActorUtils::AddRuntimeComponent<CharacterTargetRenderComponent>(hero);
-    marker.Initialize(SceneObject::Create("Ring"), [] { return true; }, [] { return Vector2(3, 4); });
-    auto& ring = *hero.sceneObject().FindChild("Ring");
-    hero.OnUpdate();
-    EXPECT_TRUE(ring.isActive());
-    EXPECT_EQ(ring.transform().position(), Vector3(3, 4));
-    hero.Death();
-    EXPECT_FALSE(ring.isActive());
 }
 
 TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {

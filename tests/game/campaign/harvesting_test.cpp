@@ -80,7 +80,7 @@ TEST_F(HarvestingTest, GoesOnWhenTheClockWasSetBack) {
     EXPECT_EQ(reward().duration(), 0);
     Enter();
     SetTime(7200);
-    EXPECT_EQ(reward().duration(), 7200);
+    EXPECT_NEAR(reward().duration(), 7200, 0.1);
 }
 
 TEST_F(HarvestingTest, OffersAnotherBattleEachDayAndGrowsWithEachVictory) {

@@ -21,8 +21,8 @@ public:
         case CharacterCategory::Player:
             if (health)
                 gui->SetupPlayerHealthBar(character.transform(), *health, character.componentStorage().Get<CharacterAttackUpdater>());
-            AddAttackTarget(character, *gui);
-            AddSelfTarget(character, *gui);
+            AddMarker<TargetMarker>(character, gui->attackTargetTemplate);
+            AddMarker<ActorAttachment>(character, gui->selfTargetTemplate);
             break;
         case CharacterCategory::Enemy:
             if (health) gui->SetupHealthBar(character.transform(), *health);
@@ -31,23 +31,16 @@ public:
             if (health) gui->SetupTargetArrow(character.transform());
             break;
         case CharacterCategory::Pet:
-            AddSelfTarget(character, *gui);
+            AddMarker<ActorAttachment>(character, gui->selfTargetTemplate);
             break;
         }
         ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority).battleGUI =
             gui;
     }
 private:
-    static void AddAttackTarget(BattleCharacterController& character, BattleGUI& gui) {
-        Ref aim = character.componentStorage().Get<IAttackAimComponent>();
-        if (!gui.attackTargetTemplate || !aim) return;
-        ActorUtils::AddRuntimeComponent<CharacterTargetRenderComponent>(character).Initialize(
-            *gui.attackTargetTemplate, [aim] { return aim->HasTarget(); }, [aim] { return aim->GetCurrentTarget(); });
-    }
-    static void AddSelfTarget(BattleCharacterController& character, BattleGUI& gui) {
+    template<class Attachment> static void AddMarker(BattleCharacterController& character, const Ref<SceneObject>& markerTemplate) {
         auto* attachments = AppComponentRegistry::Get<BattleAttachments>();
-        if (!gui.selfTargetTemplate || !attachments) return;
-        BattleAttachmentsUtils::Attach(*attachments, character, SceneObject::Copy(*gui.selfTargetTemplate).transform());
+        if (attachments && markerTemplate) attachments->Attach(Make<Attachment>(character, SceneObject::Copy(*markerTemplate).transform()));
     }
 };
 

@@ -109,10 +109,19 @@ TEST_F(Arena, BothFindersLeadAroundObstacles) {
     }
     ASSERT_TRUE(finders[0].pathFinder().FindPath({2, 1}, {0, 1}, path, {})) << "out of a blocked cell";
     EXPECT_EQ(path, (std::vector<MapCell>{{2, 1}, {1, 1}, {0, 1}}));
-    EXPECT_FALSE(finders[0].pathFinder().FindPath({0, 1}, {2, 1}, path, {})) << "into one";
+    ASSERT_TRUE(finders[0].pathFinder().FindPath({0, 1}, {2, 1}, path, {})) << "up to whoever stands in one";
+    EXPECT_EQ(path, (std::vector<MapCell>{{0, 1}, {1, 1}, {2, 1}}));
     ASSERT_TRUE(finders[0].pathFinder().FindPath({1, 1}, {1, 1}, path, {}));
     EXPECT_EQ(path.size(), 1u);
     EXPECT_FALSE(finders[1].pathFinder().FindPath({0, 0}, {1, 1}, path, {.straightMovement = false, .diagonalMovement = false}));
+}
+
+TEST_F(Arena, WaysKeepClearOfCorners) {
+    ObstacleMap map(11, 9, {}, {0.5f, 0.5f});
+    map.AddBlockPoint(5, 4);
+    std::vector<MapCell> path;
+    ASSERT_TRUE(BattleRoomPathFinding(map).pathFinder().FindPath({2, 4}, {8, 4}, path, {}));
+    EXPECT_TRUE(std::ranges::none_of(path, [](MapCell cell) { return std::abs(cell.x - 5) <= 1 && std::abs(cell.y - 4) <= 1; }));
 }
 
 TEST_F(Arena, CharactersPassThroughWhatTheirSettingsSay) {
