@@ -23,7 +23,7 @@ public:
         std::string size = Setting("SIZE", "720x1280");
         Screen::SetSize(std::atoi(size.c_str()), std::atoi(size.c_str() + size.find('x') + 1));
     }
-    static void SetLanguage() { 
+    static void SetLanguage() {
         auto& languages = *AppComponents::AppComponentRegistry::Get<KX::Localisation::LocalizationController>();
         languages.SetLanguage(*languages.GetLanguage(Setting("LANGUAGE", "English")));
     }

@@ -1,3 +1,4 @@
+#include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
@@ -113,8 +114,19 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("ThingsForm", "Unlocked/ListItem_1", "skill");
     Take("MasteryMenu", "Improve", "skill improved", 0.4);
     Close("MasteryMenu", "Close");
+    auto& masteries = *AppComponentRegistry::Get<KX::Masteries::MasteryController>();
+    for (auto* mastery : masteries.masteries()) {
+        masteries.AddMasteryBlueprints(*mastery, 1);
+        masteries.InitiateEquipment(*KX::Masteries::MasteryComponent::Of(*mastery)); // the ninth asks for a place
+    }
+    Take("too many skills");
+    Press("ThingsForm", "Replace/Never");
     Press("ThingsForm", "Tabs/ListItem_0");
     Take("ThingsForm", "Things/ListItem_0/ListItem_0", "thing");
+    Take("ThingMenu", "Fuse", "fused");
+    Close("FuseResult", "Take");
+    Press("ThingsForm", "Things/ListItem_0/ListItem_0");
+    Rest(1);
     Press("ThingMenu", "Wear");
     Take("thing worn", 0.5);
     Press("ThingsForm", "Tabs/ListItem_2");
@@ -137,8 +149,15 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Close("ThingMenu", "Close");
     Close("ThingsForm", "Home");
     Take("MenuForm", "Tabs/Boat", "boat");
+    Take("HarvestForm", "Level", "what the boat brings");
+    Close("ShipYield", "Close");
     Take("HarvestForm", "Take", "boat unloaded");
     TakeRewards();
+    KX::ActionQueue::Steps::HarvestLevelUpStep grown;
+    grown.level = 2;
+    grown.Start({});
+    Take("boat grown", 5);
+    Close("HarvestLevelUp", "Go");
     if (Form("HarvestForm")) Close("HarvestForm", "Home");
 
     auto transaction = AppTransaction::Create();

@@ -1,6 +1,8 @@
 #include "engine/sound/audio_source.h"
 #include "engine/ui/text.h"
+#include "framework/content/localisation/db_text.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 
 namespace Korvastel::KX::Inventory {
@@ -73,6 +75,24 @@ TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
     }
     EXPECT_GT(inventory.currentCharacter()->level, 1);
     EXPECT_LT(inventory.currentCharacter()->level, 50);
+}
+
+TEST_F(PlayedWearing, APriceThatIsTooHighSaysWhereToFindMore) {
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(90);
+    auto* embers = DB::DBList::GetItem<Economy::CurrencyInfo>("Embers", true);
+    auto transaction = Transactions::AppTransaction::Create();
+    ASSERT_TRUE(Economy::CurrencyUtils::Spend(embers, Economy::CurrencyUtils::GetAmount(embers), *transaction));
+    transaction->Complete();
+    Press("MenuForm", "Things");
+    ASSERT_TRUE(Wait("ThingsForm"));
+    Frames(30);
+    Press("ThingsForm", "Improve");
+    ASSERT_TRUE(Wait("ShortMessage"));
+    Frames(2);
+    EXPECT_EQ(FindShown(Form("ShortMessage")->sceneObject(), "Text")->Get<Text>()->text(), DB::DBTextUtils::GetText(*embers, "Lack"));
 }
 
 TEST_F(PlayedWearing, WhoHasJoinedGoesWhenHeIsChosen) {
