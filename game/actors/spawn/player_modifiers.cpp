@@ -18,6 +18,8 @@ private:
 };
 } // namespace
 
-void BattlePlayerModifierInitializer::Add(std::shared_ptr<Perks::IPerkInfo> perkInfo) { Add(Make<PerkModifierAdapter>(std::move(perkInfo))); }
+void BattlePlayerModifierInitializer::Add(std::shared_ptr<Perks::IPerkInfo> perkInfo) {
+    Add(Make<PerkModifierAdapter>(std::move(perkInfo)));
+}
 
 } // namespace Korvastel::KX::Battle

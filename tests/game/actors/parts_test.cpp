@@ -117,7 +117,8 @@ TEST_F(Parts, AnAttackIsPlayedSoThatItsBlowComesInTime) {
 
 TEST_F(Parts, WhoeverGotUpBeforeHeFellStaysDownWhenHeFalls) {
     Resources::AddFile("Still.asset.json", R"({"class":"AnimationClip","length":0.1})");
-    Resources::AddFile("Falls.asset.json", R"({"class":"AnimatorController","parameters":[{"name":"Death","kind":"Trigger"},{"name":"Revive","kind":"Trigger"}],
+    Resources::AddFile("Falls.asset.json",
+                       R"({"class":"AnimatorController","parameters":[{"name":"Death","kind":"Trigger"},{"name":"Revive","kind":"Trigger"}],
         "states":[{"name":"Stands","clip":"Still","transitions":[{"to":"Lies","conditions":[{"parameter":"Death"}]}]},
                   {"name":"Lies","clip":"Still","transitions":[{"to":"Stands","conditions":[{"parameter":"Revive"}]}]}]})");
     auto& animator =

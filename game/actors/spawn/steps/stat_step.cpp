@@ -19,7 +19,8 @@ public:
         auto* owner = manager ? manager->GetOwnerOf(character) : nullptr;
         if (!owner) return;
         ActorUtils::AddRuntimeComponent<PetComponent>(character).owner = owner;
-        if (process.category() != CharacterCategory::Pet) return; // who was brought forth in the battle has been made as strong as his owner
+        // Whoever was brought forth in the battle has been made as strong as his owner already.
+        if (process.category() != CharacterCategory::Pet) return;
         auto& stats = ActorUtils::AddRuntimeComponent<PetStatComponent>(character);
         stats.owner = owner;
         stats.UpdateStats();
