@@ -2,6 +2,7 @@
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "tests/support/scene_test.h"
+#include "tests/support/test_folder.h"
 #include <filesystem>
 #include <fstream>
 
@@ -11,12 +12,8 @@ using Test::Frames;
 
 class Services : public testing::Test {
 protected:
-    Services() { DataFolder::Open(folder); }
-    ~Services() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(folder);
-    }
-    std::string folder = testing::TempDir() + "korvastel-" + std::to_string(getpid());
+    Services() { DataFolder::Open(folder.path); }
+    Korvastel::Test::TestFolder folder;
 };
 
 TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
@@ -33,7 +30,7 @@ TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
     EXPECT_EQ(content, "third");
     EXPECT_THROW(DataFolder::PathOf("../save"), std::invalid_argument);
 
-    std::filesystem::create_directory(folder + "/taken");
+    std::filesystem::create_directory(folder.path + "/taken");
     Log::Capture log;
     EXPECT_FALSE(DataFolder::Write("taken", "x"));
     EXPECT_TRUE(log.Contains("taken keeps its old content: can't replace the old file: Is a directory."));
@@ -45,27 +42,27 @@ TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
     Preferences::SetInt("muted", 1);
     Frames();
     ResetProcessState(); // as if it was killed
-    DataFolder::Open(folder);
+    DataFolder::Open(folder.path);
     EXPECT_EQ(Preferences::GetText("language"), "Arabic");
     EXPECT_EQ(Preferences::GetInt("muted"), 1);
     EXPECT_EQ(Preferences::GetInt("language", 5), 5);
     EXPECT_EQ(Preferences::GetText("missing"), "");
     ResetProcessState();
-    DataFolder::Open(folder);
-    std::ofstream(folder + "/Preferences") << "{\"a";
+    DataFolder::Open(folder.path);
+    std::ofstream(folder.path + "/Preferences") << "{\"a";
     Log::Capture log;
     EXPECT_EQ(Preferences::GetInt("muted"), 0);
     EXPECT_TRUE(DataFolder::Exists("Preferences.broken"));
     Preferences::SetInt("muted", 1);
     Frames();
     ResetProcessState();
-    DataFolder::Open(folder);
-    std::filesystem::create_symlink("/proc/self/mem", folder + "/Unreadable"); // reading it fails
-    std::filesystem::rename(folder + "/Unreadable", folder + "/Preferences");
+    DataFolder::Open(folder.path);
+    std::filesystem::create_symlink("/proc/self/mem", folder.path + "/Unreadable"); // reading it fails
+    std::filesystem::rename(folder.path + "/Unreadable", folder.path + "/Preferences");
     Preferences::SetInt("new", 1);
     Frames();
     EXPECT_FALSE(Preferences::Flush());
-    EXPECT_TRUE(std::filesystem::is_symlink(folder + "/Preferences"));
+    EXPECT_TRUE(std::filesystem::is_symlink(folder.path + "/Preferences"));
 }
 
 TEST_F(Services, AnswerOnTheMainThreadInALaterFrame) {

@@ -1,11 +1,10 @@
-#include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "engine/device/device.h"
 #include "game/app/localisation/localization_controller.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::KX::Localisation {
 
@@ -14,17 +13,13 @@ using Test::AddItem;
 class LanguageTest : public testing::Test {
 protected:
     LanguageTest() {
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         for (std::string name : {"English", "Russian", "Arabic"}) {
             AddItem(name, name == "Arabic" ? R"({"class":"LanguageInfo","enabled":false})" : R"({"class":"LanguageInfo"})");
             Resources::AddFile(name + "@Text.json", R"({"name":")" + name + "\"}");
         }
         Device::SetLanguage("Russian");
         Start();
-    }
-    ~LanguageTest() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(_folder);
     }
     void Start() {
         if (app) app->DestroyNow();
@@ -38,7 +33,7 @@ protected:
     SceneObject* app = nullptr;
     LocalizationController* controller = nullptr;
 private:
-    std::string _folder = testing::TempDir() + "korvastel-language-" + std::to_string(getpid());
+    Korvastel::Test::TestFolder _folder;
 };
 
 TEST_F(LanguageTest, IsTheDevicesUntilThePlayerChoosesOne) {

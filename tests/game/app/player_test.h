@@ -8,7 +8,7 @@
 #include "game/app/transactions/transaction_components.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::KX::Storage {
 
@@ -35,7 +35,7 @@ class PlayerTest : public testing::Test {
 protected:
     PlayerTest() {
         DebugUtils::minLevel = DebugLevel::Warning;
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         AddItem("Local", R"({"class":"StorageSourceInfo","key":"local"})");
         AddItem("Balance", R"({"class":"LocalBalanceSource"})");
         Resources::AddFile("Balance@Data.json", R"({"purse":{"gold":100,"bonus":5}})");
@@ -46,10 +46,6 @@ protected:
         app.Add<PersistentDataStorageProvider>();
         purse = &app.Add<Purse>();
         storage = &app.Add<StorageController>();
-    }
-    ~PlayerTest() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(_folder);
     }
 
     void Login() { // loads the player's data
@@ -80,7 +76,7 @@ protected:
         return text;
     }
 
-    std::string _folder = testing::TempDir() + "korvastel-storage-" + std::to_string(getpid());
+    Korvastel::Test::TestFolder _folder;
     Purse* purse;
     StorageController* storage;
 };

@@ -1,4 +1,3 @@
-#include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "engine/graphics/camera.h"
@@ -14,7 +13,7 @@
 #include "game/app/sound/sound_controller.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 #include <regex>
 
 namespace Korvastel::KX::Sound {
@@ -25,11 +24,7 @@ using Test::OpenContent;
 
 class AppSound : public testing::Test {
 protected:
-    AppSound() { DataFolder::Open(_folder); }
-    ~AppSound() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(_folder);
-    }
+    AppSound() { DataFolder::Open(_folder.path); }
     AudioClip* Clip(const std::string& name) { // of a second
         auto& clip = _clips.emplace_back(Make<AudioClip>());
         clip->setName(name);
@@ -45,7 +40,7 @@ protected:
         return playing;
     }
 private:
-    std::string _folder = testing::TempDir() + "korvastel-sound-" + std::to_string(getpid());
+    Korvastel::Test::TestFolder _folder;
     std::vector<std::shared_ptr<AudioClip>> _clips;
 };
 

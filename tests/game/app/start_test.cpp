@@ -1,4 +1,3 @@
-#include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include "engine/app/preferences.h"
 #include "engine/device/device.h"
@@ -13,7 +12,7 @@
 #include "game/collection/inventory/inventory_controller.h"
 #include "tests/support/loopback_server.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::KX::Start {
 
@@ -27,13 +26,9 @@ protected:
     StartTest() {
         Open();
     }
-    ~StartTest() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(_folder);
-    }
     void Open() {
         Korvastel::Test::OpenContent();
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
         SetServer("http://127.0.0.1:9/"); // nobody answers there
     }
@@ -62,7 +57,7 @@ protected:
             Frames();
         }
     }
-    std::string _folder = testing::TempDir() + "korvastel-start-" + std::to_string(getpid());
+    Korvastel::Test::TestFolder _folder;
 };
 
 } // namespace

@@ -12,7 +12,7 @@ KORVASTEL_TYPE(Purse, "Test") {}
 
 class StorageTest : public PlayerTest {
 protected:
-    void Damage(const std::string& text) { std::ofstream(_folder + "/LocalStorage", std::ios::trunc) << text; }
+    void Damage(const std::string& text) { std::ofstream(_folder.path + "/LocalStorage", std::ios::trunc) << text; }
 };
 
 TEST_F(StorageTest, LaysThePlayersDataOverTheBalance) {
@@ -49,15 +49,15 @@ TEST_F(StorageTest, PauseWritesTheNewestStateAndQuitNothingTwice) {
 TEST_F(StorageTest, ALostFileCostsNoMoreThanTheLastSave) {
     for (const char* damaged : {"{\"sections\":[{", "", "{}", "{\"sections\":[]}", "(missing)"}) {
         SCOPED_TRACE(damaged);
-        std::filesystem::remove_all(_folder);
-        DataFolder::Open(_folder);
+        std::filesystem::remove_all(_folder.path);
+        DataFolder::Open(_folder.path);
         Log::Capture log;
         storage->localDataStorageController().storageImplementation().Clear();
         Login();
         Spend(1);
         Spend(1);
         bool isMissing = damaged == std::string("(missing)");
-        if (isMissing) std::filesystem::remove(_folder + "/LocalStorage");
+        if (isMissing) std::filesystem::remove(_folder.path + "/LocalStorage");
         else Damage(damaged);
         for (int start = 0; start < 2; ++start) { // also when nothing was saved meanwhile
             storage->localDataStorageController().storageImplementation().Clear();
@@ -73,7 +73,7 @@ TEST_F(StorageTest, AFileThatCannotBeReadNowIsThereAtTheNextStart) {
     Login();
     Spend(1);
     Spend(1);
-    std::string path = _folder + "/LocalStorage";
+    std::string path = _folder.path + "/LocalStorage";
     std::filesystem::rename(path, path + "-intact");
     std::filesystem::create_symlink("/proc/self/mem", path); // reading it fails
     storage->localDataStorageController().storageImplementation().Clear();
@@ -144,13 +144,13 @@ TEST_F(StorageTest, DataThatAFeatureCannotReadStay) {
 
 TEST_F(StorageTest, TellsWhenASaveFailedAndSavesLater) {
     Login();
-    std::filesystem::create_directory(_folder + "/LocalStorage");
+    std::filesystem::create_directory(_folder.path + "/LocalStorage");
     {
         Log::Capture log;
         EXPECT_FALSE(Spend(10));
         EXPECT_TRUE(log.Contains("Can't save data"));
     }
-    std::filesystem::remove(_folder + "/LocalStorage");
+    std::filesystem::remove(_folder.path + "/LocalStorage");
     Frame::AppPause(true);
     EXPECT_NE(File().find("\"gold\":90"), std::string::npos);
 }
@@ -158,6 +158,7 @@ TEST_F(StorageTest, TellsWhenASaveFailedAndSavesLater) {
 // Runs in a process of its own, until it is killed.
 TEST_F(StorageTest, DISABLED_SavesForEver) {
     DataFolder::Open(std::getenv("KORVASTEL_TEST_FOLDER"));
+    std::filesystem::remove_all(_folder.path); // nobody will when it is killed
     Login();
     for (int i = 0;; ++i) {
         ++purse->gold;
@@ -171,7 +172,7 @@ TEST_F(StorageTest, DISABLED_SavesForEver) {
 }
 
 TEST_F(StorageTest, IsWholeAndRecentWheneverTheProgramIsKilled) {
-    std::string folder = _folder + "-killed";
+    std::string folder = _folder.path + "-killed";
     std::string variable = "KORVASTEL_TEST_FOLDER=" + folder;
     std::filesystem::remove_all(folder);
     int32_t lastKnown = 0;

@@ -1,10 +1,10 @@
-#include "engine/app/data_folder.h"
 #include "engine/sound/audio_source.h"
 #include "game/actors/actors/character_controller.h"
 #include "game/app/sound/music_controller.h"
 #include "game/battle/audio/battle_audio.h"
 #include "game/battle/rooms/battle_room.h"
 #include "tests/support/scene_test.h"
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -18,7 +18,8 @@ static std::shared_ptr<AudioClip> MakeClip(const char* name) { // of a second
 }
 
 TEST(BattleAudio, ABossHasMusicOfHisOwn) {
-    DataFolder::Open(testing::TempDir());
+    Korvastel::Test::TestFolder folder;
+    DataFolder::Open(folder.path);
     auto fight = MakeClip("fight"), great = MakeClip("great");
     auto& app = MakeObject(R"({"name":"app","components":[{"class":"MusicController","muteKey":"music"},{"class":"BattleAudio"}]})");
     auto& audio = *app.Get<Audio::BattleAudio>();

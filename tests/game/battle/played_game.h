@@ -7,7 +7,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 #include <sstream>
 
 namespace Korvastel::Test {
@@ -31,13 +31,9 @@ protected:
         Random::Seed(1);
         Open();
     }
-    ~PlayedGame() override {
-        Background::WaitForWork();
-        std::filesystem::remove_all(_folder);
-    }
     void Open() {
         OpenContent();
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
         Resources::AddFile(
             "App/GameServer.asset.json",
@@ -67,6 +63,7 @@ protected:
     }
     static void Press(const char* form, const std::string& name) {
         SceneObject* pressed = FindShown(form, name);
+        if (!pressed) throw std::logic_error(Format("{0} shows no {1}.", form, name));
         auto& place = *Cast<RectTransform>(pressed->transform());
         Vector2 position = place.ToWorld(place.rect().center()).xy();
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
@@ -96,7 +93,7 @@ protected:
         Frames();
     }
 private:
-    std::string _folder = testing::TempDir() + "korvastel-played-" + std::to_string(getpid());
+    TestFolder _folder;
 };
 
 } // namespace Korvastel::Test

@@ -5,7 +5,7 @@
 #include "game/battle/rooms/battle_room.h"
 #include "game/battle/waves/enemy_list.h"
 #include "tests/support/scene_test.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::Test {
 
@@ -14,7 +14,7 @@ class RangeBattle : public testing::Test {
 protected:
     RangeBattle() {
         OpenContent();
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
         // Nobody gains a level: the choice that comes with it would stop the battle.
         Resources::AddFile(
@@ -22,7 +22,6 @@ protected:
             R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"}, "expDropCount": 0,
                                "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     }
-    ~RangeBattle() override { std::filesystem::remove_all(_folder); }
     static void SetRoom(const char* json) { Resources::AddFile("Battle/Range/RangeRoom.asset.json", json); }
     static void Start(const char* scene = "Range") {
         Scenes::Load(scene);
@@ -42,7 +41,7 @@ protected:
         return come();
     }
 private:
-    std::string _folder = testing::TempDir() + "korvastel-range-" + std::to_string(getpid());
+    TestFolder _folder;
 };
 
 } // namespace Korvastel::Test

@@ -9,7 +9,7 @@
 #include "framework/ui/widgets/texts/text_formats.h"
 #include "tests/framework/ui/binding_forms/inputs.h"
 #include "tests/support/content.h"
-#include <filesystem>
+#include "tests/support/test_folder.h"
 
 namespace Korvastel::Extended {
 
@@ -21,16 +21,15 @@ using Test::Frames;
 class Languages : public Korvastel::Binding::BoundToInputs {
 protected:
     Languages() {
-        DataFolder::Open(_folder);
+        DataFolder::Open(_folder.path);
         Korvastel::Test::AddItem("English", R"({"class":"LanguageInfo"})");
         Korvastel::Test::AddItem("Arabic", R"({"class":"LanguageInfo","isRtl":true})");
         Korvastel::Test::AddItem("Elvish", R"({"class":"LanguageInfo","enabled":false})");
         Device::SetLanguage("Elvish");
     }
-    ~Languages() override { std::filesystem::remove_all(_folder); }
     static LanguageInfo* Named(const char* name) { return DB::DBList::GetItem<LanguageInfo>(name); }
 private:
-    std::string _folder = testing::TempDir() + "korvastel-texts-" + std::to_string(getpid());
+    Korvastel::Test::TestFolder _folder;
 };
 
 TEST_F(Languages, TheChosenOneIsRemembered) {
