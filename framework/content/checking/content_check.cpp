@@ -43,10 +43,13 @@ public:
         return std::move(_result);
     }
 private:
-    void Tell(const std::string& place, const std::string& mistake) { _result.mistakes.push_back(place + ": " + mistake + (mistake.ends_with('?') ? "" : ".")); }
+    void Tell(const std::string& place, const std::string& mistake) {
+        _result.mistakes.push_back(place + ": " + mistake + (mistake.ends_with('?') ? "" : "."));
+    }
 
     // "part" is where the object stands in the file, "member" the way down from there.
-    void TellAt(const std::string& file, std::string part, const std::string& object, const std::string& member, const std::string& mistake) {
+    void TellAt(const std::string& file, std::string part, const std::string& object, const std::string& member,
+                const std::string& mistake) {
         if (!member.empty()) part += (part.empty() || member[0] == '[' ? "" : ".") + member;
         std::string place = Resources::PlaceIn(file, part), name = object + member;
         if (!name.empty()) place += ": " + name;
@@ -83,7 +86,8 @@ private:
         NearestName nearest(ending);
         for (auto& other : known) nearest.Add(other);
         std::string hint = nearest.hint();
-        Tell(file, "nothing reads files that end in \"" + ending + "\"" + (hint.empty() ? "; names hold no points, and items end in \".asset.json\"" : hint));
+        Tell(file, "nothing reads files that end in \"" + ending + "\"" +
+                       (hint.empty() ? "; names hold no points, and items end in \".asset.json\"" : hint));
     }
     void CheckText(const std::string& file) {
         std::string text;
@@ -96,9 +100,11 @@ private:
             return;
         }
         Json::Places places(text);
-        for (auto& member : places.doubled()) Tell(Format("{0}, line {1}", file, member.line), "\"" + member.path + "\" stands there twice, only the last one counts");
+        for (auto& member : places.doubled())
+            Tell(Format("{0}, line {1}", file, member.line), "\"" + member.path + "\" stands there twice, only the last one counts");
         if (!isText) return;
-        if (json.hash() && json.hash()->Contains("class")) Tell(file, "is read as a plain text; files with a \"class\" end in \".asset.json\"");
+        if (json.hash() && json.hash()->Contains("class"))
+            Tell(file, "is read as a plain text; files with a \"class\" end in \".asset.json\"");
         _texts.emplace_back(file, std::move(json));
     }
 
@@ -136,13 +142,16 @@ private:
         auto isBeside = [&](auto& other) { return folder(other.path) == folder(item.path); };
         auto old = std::find_if(gone.begin(), gone.end(), isBeside);
         if (old == gone.end()) return Device::NewGuid();
-        bool isOnlyOne = std::count_if(gone.begin(), gone.end(), isBeside) == 1 &&
-                         std::none_of(_items.begin(), _items.end(), [&](auto& other) { return &other != &item && other.isNew && isBeside(other); });
+        bool isOnlyOne =
+            std::count_if(gone.begin(), gone.end(), isBeside) == 1 &&
+            std::none_of(_items.begin(), _items.end(), [&](auto& other) { return &other != &item && other.isNew && isBeside(other); });
         if (!isOnlyOne) {
-            _result.notes.push_back(item.path + " is new, and " + old->path + " has gone. If it was renamed give it its old guid, " + old->guid + ", in " + ContentCheck::IndexFile + ".");
+            _result.notes.push_back(item.path + " is new, and " + old->path + " has gone. If it was renamed give it its old guid, " +
+                                    old->guid + ", in " + ContentCheck::IndexFile + ".");
             return Device::NewGuid();
         }
-        _result.notes.push_back(item.path + " keeps the guid of " + old->path + ", which has gone. If it is something else delete its row in " + ContentCheck::IndexFile + ".");
+        _result.notes.push_back(item.path + " keeps the guid of " + old->path +
+                                ", which has gone. If it is something else delete its row in " + ContentCheck::IndexFile + ".");
         return old->guid;
     }
 
@@ -198,9 +207,11 @@ private:
             ForEachDeclaration(*type, [&](const TypeInfo& declaring) {
                 for (auto& subAsset : declaring.subAssets)
                     if (!HasSubAsset(*item, subAsset) && !(subAsset.fromImplementation && ImplementationHas(*item, subAsset)))
-                        Tell(file, "there is no " + Types::NameOf(*subAsset.type) + " at \"" + path + DBLoader::Separator + subAsset.key + "\"");
+                        Tell(file,
+                             "there is no " + Types::NameOf(*subAsset.type) + " at \"" + path + DBLoader::Separator + subAsset.key + "\"");
                 for (auto* key : declaring.texts)
-                    if (!DBTextUtils::HasLocale(*item, key)) Tell(file, "there is no text \"" + DBTextUtils::GetTextKey(*item, key) + "\" in the languages");
+                    if (!DBTextUtils::HasLocale(*item, key))
+                        Tell(file, "there is no text \"" + DBTextUtils::GetTextKey(*item, key) + "\" in the languages");
             });
         }
     }
@@ -233,7 +244,8 @@ private:
         }
     }
     void CheckTree(const std::string& path, SceneObject& object) {
-        for (auto& component : object.components()) CheckObject(*component, object.path() + ", " + std::string(Types::Of(*component)->simpleName) + '.');
+        for (auto& component : object.components())
+            CheckObject(*component, object.path() + ", " + std::string(Types::Of(*component)->simpleName) + '.');
         for (auto& child : object.children()) CheckTree(path, *child);
     }
 
@@ -242,7 +254,9 @@ private:
         auto* place = _places->Find(object);
         auto* type = Types::Of(object);
         if (!place || !type) return;
-        TellMistake tell = [&](const std::string& part, const std::string& mistake) { TellAt(place->file, place->part, name, part, mistake); };
+        TellMistake tell = [&](const std::string& part, const std::string& mistake) {
+            TellAt(place->file, place->part, name, part, mistake);
+        };
         _fields.Check(*type, &object, place->file, tell);
         for (auto* own = ObjectCheck::first; own; own = own->next) Try(place->file, [&] { own->check(object, tell); });
     }
@@ -261,7 +275,9 @@ private:
                 auto* part = own->member.empty() ? &json : json.hash() ? json.hash()->Find(own->member) : nullptr;
                 if (!part || own->key != key) continue;
                 Try(file, [&] {
-                    own->check(*part, item, [&](const std::string& at, const std::string& mistake) { TellAt(file, std::string(own->member), "", at, mistake); });
+                    own->check(*part, item, [&](const std::string& at, const std::string& mistake) {
+                        TellAt(file, std::string(own->member), "", at, mistake);
+                    });
                 });
             }
         }
@@ -278,7 +294,9 @@ private:
             for (auto& field : type->fields) {
                 auto* kind = field.kind;
                 while (kind->element) kind = kind->element;
-                if (kind->record && !kind->record()) Tell(type->name, std::string("the field \"") + field.name + "\" holds records of a class that needs a KORVASTEL_TYPE entry of its own");
+                if (kind->record && !kind->record())
+                    Tell(type->name, std::string("the field \"") + field.name +
+                                         "\" holds records of a class that needs a KORVASTEL_TYPE entry of its own");
             }
     }
 

@@ -59,14 +59,17 @@ void FieldCheck::CheckField(const FieldInfo& field, const FieldKind& kind, void*
 
     Value value = kind.get(at);
     bool isEmpty = value.isNone() || ToText(value).empty() || (value.list() && value.list()->empty());
-    if (isEmpty && (field.demand == FieldInfo::MustNotBeEmpty || (field.demand == FieldInfo::MustBeSet && kind.reference))) (*_tell)(part, "must be set");
+    if (isEmpty && (field.demand == FieldInfo::MustNotBeEmpty || (field.demand == FieldInfo::MustBeSet && kind.reference)))
+        (*_tell)(part, "must be set");
     if (!isEmpty && field.namedType) CheckTypeName(field, ToText(value), part);
     if (field.demand == FieldInfo::MustBeUnique && !isEmpty) {
         std::string place = _name + ": " + part;
         auto [other, isNew] = _unique.emplace(std::string(field.name) + '=' + ToText(value), place);
         if (!isNew && other->second != place) (*_tell)(part, "has the value of " + other->second);
     }
-    if (kind.element) kind.forEach(at, [&](void* element, size_t index) { CheckField(field, *kind.element, element, part + '[' + std::to_string(index) + ']'); });
+    if (kind.element)
+        kind.forEach(
+            at, [&](void* element, size_t index) { CheckField(field, *kind.element, element, part + '[' + std::to_string(index) + ']'); });
 }
 
 void FieldCheck::CheckTypeName(const FieldInfo& field, const std::string& name, const std::string& part) {
@@ -75,7 +78,8 @@ void FieldCheck::CheckTypeName(const FieldInfo& field, const std::string& name, 
     if (!type) {
         NearestName nearest(name);
         for (auto* known : Types::All())
-            if (!isMade || (known->construct && known->IsA(*field.namedType))) nearest.Add(name.find('.') == std::string::npos ? known->simpleName : known->name);
+            if (!isMade || (known->construct && known->IsA(*field.namedType)))
+                nearest.Add(name.find('.') == std::string::npos ? known->simpleName : known->name);
         (*_tell)(part, "there is no type \"" + name + "\"" + nearest.hint());
     } else if (isMade && !type->construct) {
         (*_tell)(part, type->name + " can't be made: name a class that is neither abstract nor an interface");
@@ -119,7 +123,8 @@ template<class T> bool FieldCheck::CheckMember(const FieldInfo& field, const Typ
             tell("there is no \"" + member + "\" in " + std::string(type->simpleName) + nearest.hint());
         } else if constexpr (std::same_as<T, Delegates::MessageDelegate>) {
             if (field.argCount != FieldInfo::AnyNumber && !path.Initialize(false, field.argCount))
-                tell("\"" + member + "\" of " + std::string(type->simpleName) + " can't be called with " + std::to_string(field.argCount) + " arguments, as it is here");
+                tell("\"" + member + "\" of " + std::string(type->simpleName) + " can't be called with " + std::to_string(field.argCount) +
+                     " arguments, as it is here");
         }
     } catch (const std::exception& error) { tell(error.what()); }
     return true;

@@ -21,7 +21,9 @@ bool EventDelegate::Initialize(bool log) {
     }
     if (event->parameters.size() > 1) {
         if (log)
-            Log::Write(Log::Level::Error, Format("Event {0} in {1} has too many arguments ({2})", eventName, DeclaringType(*type, *event).simpleName, event->parameters.size()),
+            Log::Write(Log::Level::Error,
+                       Format("Event {0} in {1} has too many arguments ({2})", eventName, DeclaringType(*type, *event).simpleName,
+                              event->parameters.size()),
                        target.get());
         return false;
     }

@@ -26,7 +26,8 @@ bool PropertyDelegate::Bind(const std::type_info& kind, bool log) {
         return false;
     }
     if (property->isStatic != staticMember)
-        throw InvalidConversion(propertyName + " of " + type->name + (staticMember ? " needs a target." : " is static and takes no target."));
+        throw InvalidConversion(propertyName + " of " + type->name +
+                                (staticMember ? " needs a target." : " is static and takes no target."));
     _property = property;
     _kind = &kind;
     _isDirect = *property->type == kind;
@@ -35,7 +36,8 @@ bool PropertyDelegate::Bind(const std::type_info& kind, bool log) {
 
 void PropertyDelegate::ThrowUnbound(const std::type_info& kind) const {
     if (!_property) throw InvalidConversion("The path to \"" + propertyName + "\" is not bound.");
-    throw InvalidConversion("The path to \"" + propertyName + "\" is bound as " + Types::NameOf(*_kind) + ", not as " + Types::NameOf(kind) + ".");
+    throw InvalidConversion("The path to \"" + propertyName + "\" is bound as " + Types::NameOf(*_kind) + ", not as " +
+                            Types::NameOf(kind) + ".");
 }
 void PropertyDelegate::ThrowReadOnly() const { throw InvalidConversion("The property \"" + propertyName + "\" can't be written."); }
 

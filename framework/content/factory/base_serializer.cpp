@@ -9,7 +9,8 @@ using Utils::StringUtils;
 
 static constexpr const char* TypeKey = "type";
 
-PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType, const TypeInfo* serializerType) {
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType,
+                                                         const TypeInfo* serializerType) {
     std::shared_ptr<IAnyJsonSerializer> serializer;
     if (serializerType) {
         serializer = CastShared<IAnyJsonSerializer>(serializerType->Create());
@@ -17,7 +18,8 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key,
     }
     return Add(key, instanceType, std::move(serializer));
 }
-PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType, std::shared_ptr<IAnyJsonSerializer> serializer) {
+PolymorphicSerializer::Entry* PolymorphicSerializer::Add(const std::string& key, const TypeInfo* instanceType,
+                                                         std::shared_ptr<IAnyJsonSerializer> serializer) {
     return Add({key, instanceType->cpp, instanceType->construct, std::move(serializer)});
 }
 PolymorphicSerializer::Entry* PolymorphicSerializer::Add(Entry entry) {
@@ -54,7 +56,8 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const std::string& key
         auto* serializable = Cast<SerializableFactoryItemTypeInfo>(item);
         return Add(item->key(), item->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
     }
-    if (auto* type = SerializableTypeListUtils::FindByBaseType(_baseType, key)) return Add(type->key, type->GetItemType(), type->GetSerializerType());
+    if (auto* type = SerializableTypeListUtils::FindByBaseType(_baseType, key))
+        return Add(type->key, type->GetItemType(), type->GetSerializerType());
     Log::Error("No serializer for key \"{0}\"", key);
     return nullptr;
 }
@@ -68,7 +71,8 @@ PolymorphicSerializer::Entry* PolymorphicSerializer::Find(const Object& item) {
         auto* serializable = Cast<SerializableFactoryItemTypeInfo>(info);
         return Add(info->key(), info->GetItemType(), serializable ? serializable->GetSerializerType() : nullptr);
     }
-    if (auto* type = SerializableTypeListUtils::FindByInstanceType(instanceType)) return Add(type->key, type->GetItemType(), type->GetSerializerType());
+    if (auto* type = SerializableTypeListUtils::FindByInstanceType(instanceType))
+        return Add(type->key, type->GetItemType(), type->GetSerializerType());
     Log::Error("No serializer for type \"{0}\"", Types::SimpleNameOf(instanceType));
     return nullptr;
 }
@@ -106,7 +110,8 @@ bool PolymorphicSerializer::DeserializeInto(Object& item, const HashPtr& data) {
     return entry;
 }
 
-bool PolymorphicSerializer::SetSerializer(const std::string& key, const TypeInfo& instanceType, std::shared_ptr<IAnyJsonSerializer> serializer) {
+bool PolymorphicSerializer::SetSerializer(const std::string& key, const TypeInfo& instanceType,
+                                          std::shared_ptr<IAnyJsonSerializer> serializer) {
     if (key.empty()) return false;
     auto same = std::find_if(_serializers.begin(), _serializers.end(), [&](auto& known) { return known->key == key; });
     if (same != _serializers.end()) _serializers.erase(same);

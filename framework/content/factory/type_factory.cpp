@@ -8,7 +8,8 @@ using Utils::StringUtils;
 
 static bool Stands(const TypeInfo* type, const std::type_info& baseType) { return type && type->IsA(baseType); }
 
-const SerializableTypeListInfo::SerializableType* SerializableTypeListInfo::FindByBaseType(std::string_view key, const std::type_info& baseType) const {
+const SerializableTypeListInfo::SerializableType* SerializableTypeListInfo::FindByBaseType(std::string_view key,
+                                                                                           const std::type_info& baseType) const {
     for (auto& type : list)
         if (StringUtils::Equal(type.key, key, true) && Stands(type.GetItemType(), baseType)) return &type;
     return nullptr;
@@ -19,7 +20,8 @@ const SerializableTypeListInfo::SerializableType* SerializableTypeListInfo::Find
     return nullptr;
 }
 
-const SerializableTypeListInfo::SerializableType* SerializableTypeListUtils::FindByBaseType(const std::type_info& baseType, std::string_view key) {
+const SerializableTypeListInfo::SerializableType* SerializableTypeListUtils::FindByBaseType(const std::type_info& baseType,
+                                                                                            std::string_view key) {
     for (auto* list : DB::DBList::GetItems<SerializableTypeListInfo>())
         if (auto* type = list->FindByBaseType(key, baseType)) return type;
     return nullptr;
@@ -58,7 +60,8 @@ KORVASTEL_TYPE(SerializableFactoryItemTypeInfo, "Korvastel.Factory") {
 KORVASTEL_TYPE(SerializableTypeListInfo::SerializableType, "Korvastel.Factory") {
     type.Field("_key", &SerializableTypeListInfo::SerializableType::key).NotEmpty();
     type.Field("_typeName", &SerializableTypeListInfo::SerializableType::typeName).NotEmpty().TypeName<Object>();
-    type.Field("_serializerTypeName", &SerializableTypeListInfo::SerializableType::serializerTypeName).TypeName<Korvastel::Json::IAnyJsonSerializer>();
+    type.Field("_serializerTypeName", &SerializableTypeListInfo::SerializableType::serializerTypeName)
+        .TypeName<Korvastel::Json::IAnyJsonSerializer>();
 }
 KORVASTEL_TYPE(SerializableTypeListInfo, "Korvastel.Factory") { type.Field("_list", &SerializableTypeListInfo::list); }
 

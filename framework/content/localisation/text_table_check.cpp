@@ -20,7 +20,8 @@ static std::set<int> PlaceholdersOf(const std::string& text) {
 static void CheckKey(const std::string& key, const TellMistake& tell) {
     size_t separator = key.find(DBText::Separator);
     std::string item = key.substr(0, separator);
-    if (separator == std::string::npos || item.find('.') != std::string::npos || DBList::GetItem(item)) return; // texts of enumerations have a point
+    if (separator == std::string::npos || item.find('.') != std::string::npos || DBList::GetItem(item))
+        return; // texts of enumerations have a point
     NearestName nearest(item);
     for (auto* known : DBList::GetItems()) nearest.Add(known->name());
     tell(key, "there is no item \"" + item + "\" to have this text" + nearest.hint());
@@ -36,7 +37,8 @@ static void CheckTable(const Value& json, const IDBItem* item, const TellMistake
     for (auto& [key, value] : *table) {
         std::string shown;
         CheckKey(key, tell);
-        if (!value.isNone() && !TryFormatText(ToText(value), arguments, shown)) tell(key, "the player would read \"" + ToText(value) + "\": a placeholder is {0}, a bracket itself {{");
+        if (!value.isNone() && !TryFormatText(ToText(value), arguments, shown))
+            tell(key, "the player would read \"" + ToText(value) + "\": a placeholder is {0}, a bracket itself {{");
     }
     auto* english = DBText::GetLanguage(DBText::DefaultLanguage);
     auto* asset = english && english != language ? DBUtils::Load<TextAsset>(english, "Text") : nullptr;
@@ -45,7 +47,8 @@ static void CheckTable(const Value& json, const IDBItem* item, const TellMistake
     for (auto& [key, value] : *original) {
         auto* translated = table->Find(key);
         if (!translated) tell("", "the text \"" + key + "\" is missing, which English has");
-        else if (PlaceholdersOf(ToText(value)) != PlaceholdersOf(ToText(*translated))) tell(key, "has other placeholders than the English \"" + ToText(value) + "\"");
+        else if (PlaceholdersOf(ToText(value)) != PlaceholdersOf(ToText(*translated)))
+            tell(key, "has other placeholders than the English \"" + ToText(value) + "\"");
     }
     for (auto& [key, value] : *table)
         if (!original->Contains(key)) tell(key, "is missing in English, which players of other languages would read");

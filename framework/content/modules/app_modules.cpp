@@ -15,7 +15,8 @@ SceneObject& AppModuleTemplateInitializer::InitializeTemplate(const AppModuleInf
     return module;
 }
 
-std::shared_ptr<AppModulesInitializationJob> AppModulesInitializationJob::FromPackage(const AppPackageInfo& packageInfo, SceneObject* root) {
+std::shared_ptr<AppModulesInitializationJob> AppModulesInitializationJob::FromPackage(const AppPackageInfo& packageInfo,
+                                                                                      SceneObject* root) {
     auto job = Make<AppModulesInitializationJob>(root);
     job->_rootDefaultName = packageInfo.name() + "_Modules";
     for (auto* module : DBList::GetItems<AppModuleInfo>()) {
@@ -52,7 +53,9 @@ void AppModulesInitializationJob::Continue() {
         _progress = static_cast<float>(_next) / static_cast<float>(modules.size());
     }
     _progress = 1;
-    if (logs) Log::Info("AppModules init time {0:0.00} sec with {1}({2}) frames", Time::realNow() - _startedAt, _waits, Time::frame() - _startFrame);
+    if (logs)
+        Log::Info("AppModules init time {0:0.00} sec with {1}({2}) frames", Time::realNow() - _startedAt, _waits,
+                  Time::frame() - _startFrame);
     OnCompleted();
 }
 

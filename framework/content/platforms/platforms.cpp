@@ -17,7 +17,8 @@ static void CheckPlatforms(AppPlatformInfo& info, const TellMistake& tell) {
 static const ObjectCheck platforms(&CheckPlatforms);
 
 bool AppPlatformInfo::Supported() const {
-    return enabled && (runtimePlatforms.empty() || std::find(runtimePlatforms.begin(), runtimePlatforms.end(), Device::platform()) != runtimePlatforms.end());
+    return enabled && (runtimePlatforms.empty() ||
+                       std::find(runtimePlatforms.begin(), runtimePlatforms.end(), Device::platform()) != runtimePlatforms.end());
 }
 
 bool ImplementationAppPlatforms::Supported() const {
@@ -54,7 +55,9 @@ const Found& Find(const IDBItem& item) {
 } // namespace
 
 const std::vector<ImplementationInfo*>& ImplementationUtils::GetImplementations(const IDBItem& item) { return Find(item).all; }
-const std::vector<ImplementationInfo*>& ImplementationUtils::GetSupportedImplementations(const IDBItem& item) { return Find(item).supported; }
+const std::vector<ImplementationInfo*>& ImplementationUtils::GetSupportedImplementations(const IDBItem& item) {
+    return Find(item).supported;
+}
 ImplementationInfo* ImplementationUtils::GetSupportedImplementation(const IDBItem& item) {
     auto& supported = Find(item).supported;
     return supported.empty() ? nullptr : supported.front();
@@ -75,7 +78,9 @@ KORVASTEL_TYPE(ImplementationPlatformSettings, "Korvastel.DB") {
     type.Field("runtime", &ImplementationPlatformSettings::runtime);
     type.Field("editor", &ImplementationPlatformSettings::editor);
 }
-KORVASTEL_TYPE(ImplementationAppPlatforms, "Korvastel.DB") { type.Field("platformSettings", &ImplementationAppPlatforms::platformSettings); }
+KORVASTEL_TYPE(ImplementationAppPlatforms, "Korvastel.DB") {
+    type.Field("platformSettings", &ImplementationAppPlatforms::platformSettings);
+}
 KORVASTEL_TYPE(ImplementationInfo, "Korvastel.DB") {
     type.Field("target", &ImplementationInfo::target).NotNull();
     type.Field("priority", &ImplementationInfo::priority);

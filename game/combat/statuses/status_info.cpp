@@ -6,7 +6,8 @@
 namespace Korvastel::KX::Statuses {
 
 static const DB::ObjectCheck signs(+[](StatusInfo& status, const DB::TellMistake& tell) {
-    if (!DB::DBUtils::Load<CanvasUI::GUISpriteInfo>(&status, "Sprite")) tell("", "has no sign to show; put a GUISpriteInfo beside it, " + status.name() + "@Sprite");
+    if (!DB::DBUtils::Load<CanvasUI::GUISpriteInfo>(&status, "Sprite"))
+        tell("", "has no sign to show; put a GUISpriteInfo beside it, " + status.name() + "@Sprite");
 });
 
 KORVASTEL_TYPE(StatusInfo, "Korvastel.KX") {}

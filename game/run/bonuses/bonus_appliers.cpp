@@ -22,7 +22,8 @@ public:
         auto& bonus = dynamic_cast<CurrencySessionBonusItem&>(item.object());
         session.result->componentStorage.Need<Result::BattleCollectedCurrencyComponent>().AddCurrency(bonus.currencyInfo, bonus.amount);
         auto* gui = AppComponentRegistry::Get<BattleGUI>();
-        if (gui && session.playerController) gui->ShowCurrencyChange(session.playerController->transform().position(), bonus.currencyInfo, bonus.amount);
+        if (gui && session.playerController)
+            gui->ShowCurrencyChange(session.playerController->transform().position(), bonus.currencyInfo, bonus.amount);
     }
 };
 class StatSessionBonusItemApplier final : public Object, public virtual ISessionBonusItemApplier {

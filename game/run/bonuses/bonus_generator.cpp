@@ -35,7 +35,9 @@ public:
         process.bonusItems.push_back(Make<CurrencySessionBonusItem>(currency.currencyInfo, amount));
     }
 private:
-    static CurrencySessionBonusGeneratorItem& As(ISessionBonusGeneratorItem& item) { return dynamic_cast<CurrencySessionBonusGeneratorItem&>(item.object()); }
+    static CurrencySessionBonusGeneratorItem& As(ISessionBonusGeneratorItem& item) {
+        return dynamic_cast<CurrencySessionBonusGeneratorItem&>(item.object());
+    }
 };
 
 class StatSessionBonusGeneratorItemController final : public Object, public virtual ISessionBonusGeneratorItemController {
@@ -46,10 +48,13 @@ public:
     void Apply(ISessionBonusGeneratorItem& item, BonusGeneratorProcess& process) override {
         auto& stat = As(item);
         float amount = RandomUtils::RangeBySeed(stat.minAmount, stat.maxAmount, process.randomSource->GetNextSeed());
-        process.bonusItems.push_back(Make<StatSessionBonusItem>(stat.statInfo, Stats::StatUtils::Round(amount, stat.roundAmount), stat.isPercent));
+        process.bonusItems.push_back(
+            Make<StatSessionBonusItem>(stat.statInfo, Stats::StatUtils::Round(amount, stat.roundAmount), stat.isPercent));
     }
 private:
-    static StatSessionBonusGeneratorItem& As(ISessionBonusGeneratorItem& item) { return dynamic_cast<StatSessionBonusGeneratorItem&>(item.object()); }
+    static StatSessionBonusGeneratorItem& As(ISessionBonusGeneratorItem& item) {
+        return dynamic_cast<StatSessionBonusGeneratorItem&>(item.object());
+    }
 };
 
 class PerkSessionBonusGeneratorItemController final : public Object, public virtual ISessionBonusGeneratorItemController {
@@ -57,7 +62,9 @@ public:
     bool IsAvailable(ISessionBonusGeneratorItem&, const BonusGeneratorProcess& process) override {
         return !Has<PerkSessionBonusItem>(process, [](auto&) { return true; });
     }
-    void Apply(ISessionBonusGeneratorItem&, BonusGeneratorProcess& process) override { process.bonusItems.push_back(Make<PerkSessionBonusItem>()); }
+    void Apply(ISessionBonusGeneratorItem&, BonusGeneratorProcess& process) override {
+        process.bonusItems.push_back(Make<PerkSessionBonusItem>());
+    }
 };
 
 } // namespace

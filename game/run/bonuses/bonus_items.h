@@ -32,7 +32,8 @@ public:
 };
 class StatSessionBonusItem : public Object, public virtual ISessionBonusItem {
 public:
-    StatSessionBonusItem(Stats::StatInfo* statInfo, float amount, bool isPercent) : statInfo(statInfo), amount(amount), isPercent(isPercent) {}
+    StatSessionBonusItem(Stats::StatInfo* statInfo, float amount, bool isPercent)
+        : statInfo(statInfo), amount(amount), isPercent(isPercent) {}
     Stats::StatInfo* statInfo;
     float amount;
     bool isPercent;

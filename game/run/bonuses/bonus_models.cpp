@@ -8,7 +8,8 @@ namespace Korvastel::KX::Battle {
 using Slot = std::shared_ptr<SessionBonusSelectorSlotTransfer>;
 using BonusItem = std::shared_ptr<ISessionBonusItem>;
 
-class SessionBonusSelectorTransferModel : public Forms::Binding::ItemModelIChangeable, public virtual Subscriptions::ISubscriber<SessionBonusSelectorTransfer> {
+class SessionBonusSelectorTransferModel : public Forms::Binding::ItemModelIChangeable,
+                                          public virtual Subscriptions::ISubscriber<SessionBonusSelectorTransfer> {
 public:
     Event<> purchaed;
     SessionBonusSelectorTransfer* selector() const { return GetItem<SessionBonusSelectorTransfer>(); }
@@ -28,8 +29,12 @@ public:
 
     using ItemModelIChangeable::Subscribe;
     using ItemModelIChangeable::Unsubscribe;
-    void Subscribe(SessionBonusSelectorTransfer* source) override { source->purchased.Add({this, &SessionBonusSelectorTransferModel::OnPurchased}); }
-    void Unsubscribe(SessionBonusSelectorTransfer* source) override { source->purchased.Remove({this, &SessionBonusSelectorTransferModel::OnPurchased}); }
+    void Subscribe(SessionBonusSelectorTransfer* source) override {
+        source->purchased.Add({this, &SessionBonusSelectorTransferModel::OnPurchased});
+    }
+    void Unsubscribe(SessionBonusSelectorTransfer* source) override {
+        source->purchased.Remove({this, &SessionBonusSelectorTransferModel::OnPurchased});
+    }
 protected:
     void InitializeSubscribers(Subscribers& subscribers) override {
         ItemModelIChangeable::InitializeSubscribers(subscribers);
@@ -58,7 +63,9 @@ public:
     Stats::StatInfo* statInfo() const { return bonusItem() ? bonusItem()->statInfo : nullptr; }
     float amount() const { return bonusItem() ? bonusItem()->amount : 0; }
     bool isPercent() const { return bonusItem() && bonusItem()->isPercent; }
-    std::string formattedValue() const { return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), amount(), isPercent()) : std::string(); }
+    std::string formattedValue() const {
+        return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), amount(), isPercent()) : std::string();
+    }
 };
 
 // Screens choose a face by the class of the bonus.

@@ -98,7 +98,8 @@ void SelectSessionBonusJob::Apply(ISessionBonusItem* bonusItem) {
     if (std::exchange(_transfer->isApplied, true)) return;
     _transfer->MarkAsChanged();
     DebugUtils::LogFormat(DebugLevel::Debug, "Select: {0}", Types::SimpleNameOf(typeid(bonusItem->object())));
-    if (auto* session = AppComponentRegistry::Get<BattleSession>()) Guard(this, "Apply", [&] { SessionBonusUtils::Apply(*session, *bonusItem); });
+    if (auto* session = AppComponentRegistry::Get<BattleSession>())
+        Guard(this, "Apply", [&] { SessionBonusUtils::Apply(*session, *bonusItem); });
     Finish();
 }
 void SelectSessionBonusJob::Discard() {

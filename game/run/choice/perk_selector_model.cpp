@@ -4,7 +4,8 @@
 namespace Korvastel::KX::Battle::Perks {
 
 // What the screen of a choice reads, and what its buttons call.
-class PerkSelectorTransferModel : public Forms::Binding::ItemModelIChangeable, public virtual Subscriptions::ISubscriber<PerkSelectorTransfer> {
+class PerkSelectorTransferModel : public Forms::Binding::ItemModelIChangeable,
+                                  public virtual Subscriptions::ISubscriber<PerkSelectorTransfer> {
 public:
     Event<> rerolled;
     PerkSelectorTransfer* transfer() const { return GetItem<PerkSelectorTransfer>(); }

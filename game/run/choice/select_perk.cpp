@@ -7,7 +7,8 @@
 
 namespace Korvastel::KX::Battle::Perks {
 
-SelectPerkJob::SelectPerkJob(std::shared_ptr<IPerkPool> perkPool, std::shared_ptr<PerkRerollCounter> rerollCounter, IBattleActor& actor, bool isNegative)
+SelectPerkJob::SelectPerkJob(std::shared_ptr<IPerkPool> perkPool, std::shared_ptr<PerkRerollCounter> rerollCounter, IBattleActor& actor,
+                             bool isNegative)
     : _perkPool(std::move(perkPool)), _rerollCounter(std::move(rerollCounter)), _actor(&actor), _isNegative(isNegative) {}
 
 // Earlier choices may have emptied the pool: then there is nothing to ask.
@@ -39,7 +40,8 @@ void SelectPerkJob::DoRerollPerks(std::vector<IPerkInfo*>& perks) {
     PerkPoolUtils::ReturnPerks(*_perkPool, perks);
     perks.clear();
     PerkFilter filter;
-    if (_perkPool->GetPerksLeft() >= _perkCount) filter = [&perks](const IPerkInfo& perkInfo) { return std::ranges::find(perks, &perkInfo) == perks.end(); };
+    if (_perkPool->GetPerksLeft() >= _perkCount)
+        filter = [&perks](const IPerkInfo& perkInfo) { return std::ranges::find(perks, &perkInfo) == perks.end(); };
     for (int32_t i = 0; i < _perkCount && _perkPool->GetPerksLeft() > 0; ++i)
         if (auto* perkInfo = _perkPool->PopPerk(filter)) perks.push_back(perkInfo);
 }

@@ -36,7 +36,8 @@ public:
         virtual void HandlePerkSelection(IPerkInfo& selected, const std::vector<IPerkInfo*>& offered) = 0;
     };
 
-    SelectPerkJob(std::shared_ptr<IPerkPool> perkPool, std::shared_ptr<PerkRerollCounter> rerollCounter, IBattleActor& actor, bool isNegative);
+    SelectPerkJob(std::shared_ptr<IPerkPool> perkPool, std::shared_ptr<PerkRerollCounter> rerollCounter, IBattleActor& actor,
+                  bool isNegative);
 protected:
     bool StartJob() override;
 private:

@@ -47,7 +47,9 @@ class SelectPerkOnStartBattleStartParamsModifier final : public Object, public v
 public:
     PerkPoolInfo* poolInfo = nullptr;
     int32_t amount = 0;
-    void Apply(BattleStartParams& battleStartParams) override { battleStartParams.AddComponent(Make<SelectPerkOnBattleStart>(poolInfo, amount), 0); }
+    void Apply(BattleStartParams& battleStartParams) override {
+        battleStartParams.AddComponent(Make<SelectPerkOnBattleStart>(poolInfo, amount), 0);
+    }
 };
 
 KORVASTEL_JSON(SelectPerkOnStartBattleStartParamsModifier) {

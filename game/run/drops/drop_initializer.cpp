@@ -73,7 +73,9 @@ private:
         auto* audio = AppComponentRegistry::Get<Audio::BattleAudio>();
         if (audio && look.collectClip) audio->PlaySfx(look.transform().position(), look.collectClip, volume);
     }
-    float Vary(float seconds, SeededRandom& random) const { return seconds * Utils::RandomUtils::RangeBySeed(1 - randomRatio, 1 + randomRatio, random.Next()); }
+    float Vary(float seconds, SeededRandom& random) const {
+        return seconds * Utils::RandomUtils::RangeBySeed(1 - randomRatio, 1 + randomRatio, random.Next());
+    }
 };
 
 class DropItemCollectInitializer : public Component, public virtual IDropItemInitializer {
@@ -82,10 +84,11 @@ public:
         auto& drop = process.dropItemController;
         auto& applier = ActorUtils::AddRuntimeComponent<DropApplierComponent>(drop);
         applier.dropItem = process.dropItemParams.dropItem;
-        ActorUtils::GetOrAddRuntimeComponent<ActorJobQueueComponent>(drop).AddJob(AsyncJobUtils::JobFromAction([&applier, &drop, player = Ref(Player())] {
-            Guard(&drop, "Apply", [&] { applier.Apply(player.get()); });
-            Pooling::PoolUtils::Recycle(drop.sceneObject());
-        }));
+        ActorUtils::GetOrAddRuntimeComponent<ActorJobQueueComponent>(drop).AddJob(
+            AsyncJobUtils::JobFromAction([&applier, &drop, player = Ref(Player())] {
+                Guard(&drop, "Apply", [&] { applier.Apply(player.get()); });
+                Pooling::PoolUtils::Recycle(drop.sceneObject());
+            }));
     }
 };
 

@@ -9,7 +9,8 @@
 namespace Korvastel::KX::Battle {
 
 void CurrencyDropItem::Apply(IBattleActor& actor) {
-    if (auto* collector = ActorUtils::GetRuntimeComponent<ActorDropCollectComponent>(actor)) collector->CollectCurrency(currencyInfo, amount);
+    if (auto* collector = ActorUtils::GetRuntimeComponent<ActorDropCollectComponent>(actor))
+        collector->CollectCurrency(currencyInfo, amount);
 }
 
 // The bonus with which he set out is in the amount already; what perks have added since isn't.

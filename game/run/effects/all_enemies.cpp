@@ -52,7 +52,8 @@ class EnemiesProjectileModifierComponent : public ActorComponent, public virtual
 public:
     std::shared_ptr<IProjectileLaunchModifier> modifier;
     void AddModifier(IBattleActor& other) {
-        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(other)) storage->projectileLaunchModifiers.push_back(modifier);
+        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(other))
+            storage->projectileLaunchModifiers.push_back(modifier);
     }
     void HandleActorSpawn(IBattleActor& spawned) override {
         if (spawned.faction() != actor()->faction()) AddModifier(spawned);
@@ -62,7 +63,9 @@ public:
 class AddStatusOnEnemiesOnHitModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
     CustomStatusInfo* statusInfo = nullptr;
-    void Apply(IBattleActor& actor) override { ActorUtils::AddRuntimeComponent<AddStatusOnEnemiesOnHitComponent>(actor).statusInfo = statusInfo; }
+    void Apply(IBattleActor& actor) override {
+        ActorUtils::AddRuntimeComponent<AddStatusOnEnemiesOnHitComponent>(actor).statusInfo = statusInfo;
+    }
 };
 class PushEnemiesOnHitModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
@@ -88,10 +91,14 @@ public:
     }
 };
 
-KORVASTEL_TYPE(AddStatusOnEnemiesOnHitModifierInfo, "Korvastel.KX") { type.Field("statusInfo", &AddStatusOnEnemiesOnHitModifierInfo::statusInfo).NotNull(); }
+KORVASTEL_TYPE(AddStatusOnEnemiesOnHitModifierInfo, "Korvastel.KX") {
+    type.Field("statusInfo", &AddStatusOnEnemiesOnHitModifierInfo::statusInfo).NotNull();
+}
 KORVASTEL_TYPE(PushEnemiesOnHitModifierInfo, "Korvastel.KX") { type.Field("impulse", &PushEnemiesOnHitModifierInfo::impulse); }
 KORVASTEL_TYPE(EnemiesProjectileModifierActorModifierInfo, "Korvastel.KX") {
-    type.Field("_modifierReference", &EnemiesProjectileModifierActorModifierInfo::modifierReference).NotNull().ItemType<IProjectileLaunchModifier>();
+    type.Field("_modifierReference", &EnemiesProjectileModifierActorModifierInfo::modifierReference)
+        .NotNull()
+        .ItemType<IProjectileLaunchModifier>();
 }
 
 } // namespace Korvastel::KX::Battle

@@ -48,7 +48,8 @@ private:
         if (!manager) return;
         for (auto* projectile : manager->projectiles()) {
             auto* chain = projectile->componentStorage().Get<ProjectileChainUpdater>();
-            if (chain && !manager->IsDestroying(*projectile) && chain->owner == &caster && chain->target == &ally) return Renew(*projectile);
+            if (chain && !manager->IsDestroying(*projectile) && chain->owner == &caster && chain->target == &ally)
+                return Renew(*projectile);
         }
         manager->Create(CreateProjectileLaunchData(caster, ally, damageData));
     }

@@ -14,7 +14,8 @@ public:
     float healthPercent = 0; // of the greatest health
     void HandleActorDeath(IBattleActor& dead) override {
         auto* health = ActorUtils::GetRuntimeComponent<HealthRuntimeComponent>(*actor());
-        if (dead.faction() != actor()->faction() && health) ActorUtils::Heal(*actor(), FloorToInt(healthPercent * static_cast<float>(health->maxHealth())));
+        if (dead.faction() != actor()->faction() && health)
+            ActorUtils::Heal(*actor(), FloorToInt(healthPercent * static_cast<float>(health->maxHealth())));
     }
 };
 
@@ -26,21 +27,28 @@ public:
         auto* room = AppComponentRegistry::Get<BattleRoom>();
         if (!character || character->category != CharacterCategory::Boss || actionCounter.done() || !room) return;
         actionCounter.Increase();
-        BattleSpawn::SpawnRune({DB::DBList::GetItem<RuneMap>().sessionBonusRuneInfo, dead.transform().position().xy()}, &room->sceneObject());
+        BattleSpawn::SpawnRune({DB::DBList::GetItem<RuneMap>().sessionBonusRuneInfo, dead.transform().position().xy()},
+                               &room->sceneObject());
     }
 };
 
 class HealthRegenOnKillModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
     float healthPercent = 0;
-    void Apply(IBattleActor& actor) override { ActorUtils::AddRuntimeComponent<HealthRegenOnKillComponent>(actor).healthPercent = healthPercent; }
+    void Apply(IBattleActor& actor) override {
+        ActorUtils::AddRuntimeComponent<HealthRegenOnKillComponent>(actor).healthPercent = healthPercent;
+    }
 };
 class SessionBonusOnBossKillModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
-    void Apply(IBattleActor& actor) override { ++ActorUtils::GetOrAddRuntimeComponent<SessionBonusOnBossKillComponent>(actor).actionCounter.limit; }
+    void Apply(IBattleActor& actor) override {
+        ++ActorUtils::GetOrAddRuntimeComponent<SessionBonusOnBossKillComponent>(actor).actionCounter.limit;
+    }
 };
 
-KORVASTEL_TYPE(HealthRegenOnKillModifierInfo, "Korvastel.KX") { type.Field("healthPercent", &HealthRegenOnKillModifierInfo::healthPercent); }
+KORVASTEL_TYPE(HealthRegenOnKillModifierInfo, "Korvastel.KX") {
+    type.Field("healthPercent", &HealthRegenOnKillModifierInfo::healthPercent);
+}
 KORVASTEL_TYPE(SessionBonusOnBossKillModifierInfo, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Battle

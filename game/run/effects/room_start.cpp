@@ -50,9 +50,12 @@ protected:
 
 class RoomStartInvulnerabilityComponent : public RoomStartActionComponent {
 protected:
-    float GetDuration() override { return Stats::StatUtils::GetStatValue(actor()->stats(), Stats::StatUtils::Map().roomStartInvulnerabilityInfo); }
+    float GetDuration() override {
+        return Stats::StatUtils::GetStatValue(actor()->stats(), Stats::StatUtils::Map().roomStartInvulnerabilityInfo);
+    }
     void Activate() override {
-        if (auto* invulnerability = ActorUtils::GetRuntimeComponent<InvulnerabilityComponent>(*actor())) invulnerability->ActivateFor(GetDuration());
+        if (auto* invulnerability = ActorUtils::GetRuntimeComponent<InvulnerabilityComponent>(*actor()))
+            invulnerability->ActivateFor(GetDuration());
     }
 };
 
@@ -75,6 +78,8 @@ public:
     }
 };
 
-KORVASTEL_TYPE(CharacterRoomStartBonusInitializer, "Korvastel.KX") { type.Field("_defaultTime", &CharacterRoomStartBonusInitializer::defaultTime); }
+KORVASTEL_TYPE(CharacterRoomStartBonusInitializer, "Korvastel.KX") {
+    type.Field("_defaultTime", &CharacterRoomStartBonusInitializer::defaultTime);
+}
 
 } // namespace Korvastel::KX::Battle

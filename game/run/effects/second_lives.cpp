@@ -9,14 +9,18 @@ namespace Korvastel::KX::Battle {
 using Extended::ActionCounter;
 
 // Some more seconds in which nothing hurts and nothing heals; then he dies after all.
-class LastWordComponent : public ActorComponent, public virtual IIncomingDeathHandler, public virtual IUpdatable, public virtual IHealReceiver {
+class LastWordComponent : public ActorComponent,
+                          public virtual IIncomingDeathHandler,
+                          public virtual IUpdatable,
+                          public virtual IHealReceiver {
 public:
     float length = 0; // seconds
     void HandleDeath(IncomingDeathData& data) override {
         if (_actionCounter.done() || data.ignore) return;
         _actionCounter.Increase();
         data.ignore = true;
-        if (auto* invulnerability = ActorUtils::GetRuntimeComponent<InvulnerabilityComponent>(*actor())) invulnerability->ActivateFor(length);
+        if (auto* invulnerability = ActorUtils::GetRuntimeComponent<InvulnerabilityComponent>(*actor()))
+            invulnerability->ActivateFor(length);
         _isActive = true;
         _duration.Restart(length);
     }

@@ -22,7 +22,8 @@ public:
         root.GetOrAdd<Body>();
         root.GetOrAdd<ProjectileAbsorber>().owner = actor();
         _root = &root.transform();
-        if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>()) BattleAttachmentsUtils::Attach(*attachments, *actor(), *_root);
+        if (auto* attachments = AppComponentRegistry::Get<BattleAttachments>())
+            BattleAttachmentsUtils::Attach(*attachments, *actor(), *_root);
         _createdAt = Time::now();
     }
     void AddShield() {
@@ -31,7 +32,9 @@ public:
         PlaceShields();
     }
     void Update() override {
-        if (_root) _root->setRotation(BattleMathUtils::GetRotation(std::fmod(static_cast<float>(Time::now() - _createdAt) * rotationSpeed, 360.f)));
+        if (_root)
+            _root->setRotation(
+                BattleMathUtils::GetRotation(std::fmod(static_cast<float>(Time::now() - _createdAt) * rotationSpeed, 360.f)));
     }
 private:
     void PlaceShields() {

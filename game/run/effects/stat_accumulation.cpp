@@ -60,7 +60,8 @@ private:
 };
 
 using AccumulationType = CharacterStatAccumulationModifierInfo::AccumulationType;
-KORVASTEL_ENUM(CharacterStatAccumulationModifierInfo::AccumulationType, {"Standstill", AccumulationType::Standstill}, {"Targeting", AccumulationType::Targeting});
+KORVASTEL_ENUM(CharacterStatAccumulationModifierInfo::AccumulationType, {"Standstill", AccumulationType::Standstill},
+               {"Targeting", AccumulationType::Targeting});
 KORVASTEL_TYPE(CharacterStatAccumulationModifierInfo, "Korvastel.KX") {
     type.Field("accumulationType", &CharacterStatAccumulationModifierInfo::accumulationType);
     type.Field("statInfo", &CharacterStatAccumulationModifierInfo::statInfo).NotNull();

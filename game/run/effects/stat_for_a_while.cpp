@@ -48,7 +48,8 @@ private:
         _currentCount = std::min(_currentCount + 1, countLimit);
         _statModifier->setValue(statModifierParams.value * static_cast<float>(_currentCount));
         _duration.Restart(duration);
-        if (!std::exchange(_isActivated, true)) actor()->stats().AddModifier(statModifierParams.statInfo(), _statModifier, statModifierParams.order);
+        if (!std::exchange(_isActivated, true))
+            actor()->stats().AddModifier(statModifierParams.statInfo(), _statModifier, statModifierParams.order);
     }
     int32_t _currentCount = 0;
     bool _isActivated = false;

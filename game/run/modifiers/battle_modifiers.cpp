@@ -9,13 +9,17 @@ namespace Korvastel::KX::Battle {
 
 class ArenaWaveAdditiveEnemyModifierInfo : public DB::DBItem, public virtual IBattleModifier {
 public:
-    void Apply(BattleSession& battleSession) override { battleSession.componentStorage().Add(Make<Arena::ArenaWaveAdditiveEnemyModifier>()); }
+    void Apply(BattleSession& battleSession) override {
+        battleSession.componentStorage().Add(Make<Arena::ArenaWaveAdditiveEnemyModifier>());
+    }
 };
 
 class ChangeArenaWaveDurationModifierInfo : public DB::DBItem, public virtual IBattleModifier {
 public:
     float deltaSeconds = -3;
-    void Apply(BattleSession& battleSession) override { battleSession.componentStorage().Add(Make<Arena::ArenaWaveDurationModifier>(deltaSeconds)); }
+    void Apply(BattleSession& battleSession) override {
+        battleSession.componentStorage().Add(Make<Arena::ArenaWaveDurationModifier>(deltaSeconds));
+    }
 };
 
 class SaveAllCurrencyModifierInfo : public DB::DBItem, public virtual IBattleModifier {
@@ -28,7 +32,9 @@ public:
 };
 
 KORVASTEL_TYPE(ArenaWaveAdditiveEnemyModifierInfo, "Korvastel.KX") {}
-KORVASTEL_TYPE(ChangeArenaWaveDurationModifierInfo, "Korvastel.KX") { type.Field("deltaSeconds", &ChangeArenaWaveDurationModifierInfo::deltaSeconds); }
+KORVASTEL_TYPE(ChangeArenaWaveDurationModifierInfo, "Korvastel.KX") {
+    type.Field("deltaSeconds", &ChangeArenaWaveDurationModifierInfo::deltaSeconds);
+}
 KORVASTEL_TYPE(SaveAllCurrencyModifierInfo, "Korvastel.KX") { type.Field("bonus", &SaveAllCurrencyModifierInfo::bonus); }
 
 } // namespace Korvastel::KX::Battle

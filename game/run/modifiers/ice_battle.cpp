@@ -24,7 +24,10 @@ public:
 
 namespace {
 
-class IceElementBattleComponent final : public Object, public virtual IRoomInitializer, public virtual IRoomStartHandler, public virtual IRoomUpdater {
+class IceElementBattleComponent final : public Object,
+                                        public virtual IRoomInitializer,
+                                        public virtual IRoomStartHandler,
+                                        public virtual IRoomUpdater {
 public:
     explicit IceElementBattleComponent(std::shared_ptr<IceElementBattleStartParamsModifier> modifier) : _source(std::move(modifier)) {}
 
@@ -56,7 +59,8 @@ private:
         ProjectileLaunchRecord launchData;
     };
     void LaunchDue() {
-        auto due = std::ranges::stable_partition(_launchRequests, [now = Time::now()](const LaunchRequest& request) { return now < request.launchAt; });
+        auto due = std::ranges::stable_partition(_launchRequests,
+                                                 [now = Time::now()](const LaunchRequest& request) { return now < request.launchAt; });
         std::vector<LaunchRequest> launches(std::make_move_iterator(due.begin()), std::make_move_iterator(due.end()));
         _launchRequests.erase(due.begin(), due.end());
         for (auto& request : launches)
@@ -65,7 +69,8 @@ private:
     void Attack() {
         if (_player) AttackPoint(_player->transform().position().xy());
         int32_t count = Random::Range(_source->minRandomAttackCount, _source->maxRandomAttackCount);
-        for (int32_t i = 0; i < count; ++i) AttackPoint(_corner + Vector2(Random::Range(0.f, _roomSize.x), Random::Range(0.f, _roomSize.y)));
+        for (int32_t i = 0; i < count; ++i)
+            AttackPoint(_corner + Vector2(Random::Range(0.f, _roomSize.x), Random::Range(0.f, _roomSize.y)));
         _attackDelay.Restart(_source->minDelay, _source->maxDelay);
     }
     void AttackPoint(Vector2 point) {

@@ -33,7 +33,10 @@ private:
 };
 
 // After each room with a boss, but for the battle's last one.
-class RuneInBossRooms final : public Object, public virtual IRoomStartHandler, public virtual IRoomFinishHandler, public virtual IActorSpawnHandler {
+class RuneInBossRooms final : public Object,
+                              public virtual IRoomStartHandler,
+                              public virtual IRoomFinishHandler,
+                              public virtual IActorSpawnHandler {
 public:
     explicit RuneInBossRooms(RuneInfo* runeInfo) : runeInfo(runeInfo) {}
     RuneInfo* runeInfo;

@@ -14,7 +14,8 @@ namespace Korvastel::KX::Battle::Perks {
 class MixedPerkInfo : public DB::DBItem, public virtual IPerkInfo {
 public:
     bool onlyOnce = false, enemyBuff = false;
-    std::vector<DB::DBItemReference> characterModifierReferences, attackModifierReferences, projectileModifierReferences, battleModifierReferences;
+    std::vector<DB::DBItemReference> characterModifierReferences, attackModifierReferences, projectileModifierReferences,
+        battleModifierReferences;
     std::vector<Stats::SerializedStatModifierParams> stats;
     bool uniq() const override { return onlyOnce; }
     std::shared_ptr<IPerk> CreatePerk() override;
@@ -52,9 +53,12 @@ private:
     std::shared_ptr<CharacterModificationApplier> CreateCharacterModifier() const {
         auto applier = Make<CharacterModificationApplier>();
         for (auto& stat : _info.stats) applier->AddStat(stat.statInfo(), stat.value, stat.order);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IActorModifier>(_info.characterModifierReferences)) applier->AddActorModifier(modifier);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(_info.projectileModifierReferences)) applier->AddProjectileModifier(modifier);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IAttackLaunchModifier>(_info.attackModifierReferences)) applier->AddAttackModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList<IActorModifier>(_info.characterModifierReferences))
+            applier->AddActorModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(_info.projectileModifierReferences))
+            applier->AddProjectileModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList<IAttackLaunchModifier>(_info.attackModifierReferences))
+            applier->AddAttackModifier(modifier);
         return applier;
     }
     static void ApplyToOpponents(const std::shared_ptr<IActorModifier>& modifier, BattleSession& session) {

@@ -10,11 +10,14 @@ namespace {
 // A new modifier for each actor, so that each can lose his own.
 class ActorStatModifier final : public Object, public virtual IActorModifier {
 public:
-    ActorStatModifier(Stats::StatInfo* statInfo, float value, Stats::StatModifierOrder order) : statInfo(statInfo), value(value), order(order) {}
+    ActorStatModifier(Stats::StatInfo* statInfo, float value, Stats::StatModifierOrder order)
+        : statInfo(statInfo), value(value), order(order) {}
     Stats::StatInfo* statInfo;
     float value;
     Stats::StatModifierOrder order;
-    void Apply(IBattleActor& actor) override { ActorUtils::AddActorStatModifier(actor, statInfo, Make<Stats::ConstantStatModifier>(value), order); }
+    void Apply(IBattleActor& actor) override {
+        ActorUtils::AddActorStatModifier(actor, statInfo, Make<Stats::ConstantStatModifier>(value), order);
+    }
 };
 
 class ActorProjectileLaunchModifier final : public Object, public virtual IActorModifier {
@@ -22,7 +25,8 @@ public:
     explicit ActorProjectileLaunchModifier(std::shared_ptr<IProjectileLaunchModifier> modifier) : launchModifier(std::move(modifier)) {}
     std::shared_ptr<IProjectileLaunchModifier> launchModifier;
     void Apply(IBattleActor& actor) override {
-        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor)) storage->projectileLaunchModifiers.push_back(launchModifier);
+        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor))
+            storage->projectileLaunchModifiers.push_back(launchModifier);
     }
 };
 
@@ -31,7 +35,8 @@ public:
     explicit ActorAttackLaunchModifier(std::shared_ptr<IAttackLaunchModifier> modifier) : launchModifier(std::move(modifier)) {}
     std::shared_ptr<IAttackLaunchModifier> launchModifier;
     void Apply(IBattleActor& actor) override {
-        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor)) storage->attackLaunchModifiers.push_back(launchModifier);
+        if (auto* storage = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor))
+            storage->attackLaunchModifiers.push_back(launchModifier);
     }
 };
 

@@ -22,7 +22,8 @@ int32_t PerkPool::GetPerksLeft() {
 
 IPerkInfo* PerkPool::PopPerk(const PerkFilter& filter) {
     int32_t seed = Utils::CommonUtils::MergeHashcode(_random.Next(), _drawCounter++);
-    auto drawn = Utils::RandomUtils::RandomItem(_perks, seed, [&](const PerkData& perk) { return !filter || filter(*perk.perkInfo) ? GetWeight(perk) : 0.f; });
+    auto drawn = Utils::RandomUtils::RandomItem(
+        _perks, seed, [&](const PerkData& perk) { return !filter || filter(*perk.perkInfo) ? GetWeight(perk) : 0.f; });
     if (!drawn) return nullptr;
     _perkList->Take(*drawn->perkInfo);
     return drawn->perkInfo;

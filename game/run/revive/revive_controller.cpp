@@ -17,10 +17,13 @@ class PriceResolver final : public Object, public virtual IRevivePriceResolver {
 public:
     explicit PriceResolver(BattleReviveController& controller) : _controller(&controller) {}
     void Resolve(const std::shared_ptr<Economy::IPrice>& price, const Callback<>& callback) override {
-        auto* shop = Cast<Economy::CurrencyPrice>(price.get()) ? DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(_controller->shopFormReference) : nullptr;
+        auto* shop = Cast<Economy::CurrencyPrice>(price.get())
+                         ? DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(_controller->shopFormReference)
+                         : nullptr;
         if (!shop) return callback();
         Forms::GUIFormManagerUtils::SimpleOpen(*shop);
-        ComponentRoutineUtils::WaitWhile(*_controller, [shop](Component&) { return Forms::GUIFormManagerUtils::IsActiveForm(*shop); }, callback);
+        ComponentRoutineUtils::WaitWhile(
+            *_controller, [shop](Component&) { return Forms::GUIFormManagerUtils::IsActiveForm(*shop); }, callback);
     }
 private:
     Ref<BattleReviveController> _controller;
@@ -29,7 +32,8 @@ private:
 // The question stands while the battle stands still.
 class AskReviveJob final : public Korvastel::AsyncJob<bool> {
 public:
-    AskReviveJob(Component& context, float duration, std::shared_ptr<IRevivePriceResolver> priceResolver, const std::vector<std::shared_ptr<RevivePurchaseItem>>& purchaseItems)
+    AskReviveJob(Component& context, float duration, std::shared_ptr<IRevivePriceResolver> priceResolver,
+                 const std::vector<std::shared_ptr<RevivePurchaseItem>>& purchaseItems)
         : _context(&context) {
         _request->timeLeft = duration;
         _request->priceResolver = std::move(priceResolver);
@@ -91,7 +95,8 @@ void BattleReviveInitializer::SetRevivePrices() {
 }
 void BattleReviveApplier::Apply(BattleStartParams& battleStartParams) {
     auto initializer = Make<BattleReviveInitializer>();
-    if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>()) initializer->revivePurchaseItems = balance->GetRevivePriceItems();
+    if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>())
+        initializer->revivePurchaseItems = balance->GetRevivePriceItems();
     battleStartParams.AddComponent(initializer, 0);
 }
 void FreeBattleReviveInitializer::Apply(BattleStartParams& battleStartParams) {

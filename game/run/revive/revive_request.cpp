@@ -31,7 +31,8 @@ void ReviveRequest::Purchase(const RevivePurchaseItem& purchaseItem) {
 }
 
 // The player lives again before the payment is saved. One who didn't pay may try again.
-void ReviveRequest::HandleSpend(PriceSpendResult result, const std::shared_ptr<Economy::IPrice>& price, Transactions::AppTransaction& transaction) {
+void ReviveRequest::HandleSpend(PriceSpendResult result, const std::shared_ptr<Economy::IPrice>& price,
+                                Transactions::AppTransaction& transaction) {
     pause = false;
     if (result != PriceSpendResult::Success) return;
     AppTransactionUtils::AddPriceSource(transaction, CastShared<Object>(price));

@@ -20,8 +20,8 @@ using Stats::StatUtils::Map;
 void TrapBaseDamageComponent::OnCreate() {
     if (!trapInfo) return Log::Warning("{0} is no trap: it has no trap item", sceneObject().path());
     _hitId = HashCode(trapInfo->name());
-    for (ObjectPtr filter : std::initializer_list<ObjectPtr>{Make<OnlyCharacterHitFilter>(), Make<FactionHitFilter>(faction()), Make<CustomCharacterHitFilter>(),
-                                                             Make<CooldownTableHitFilter>()})
+    for (ObjectPtr filter : std::initializer_list<ObjectPtr>{Make<OnlyCharacterHitFilter>(), Make<FactionHitFilter>(faction()),
+                                                             Make<CustomCharacterHitFilter>(), Make<CooldownTableHitFilter>()})
         _hitHelper.AddComponent(filter, 0);
     _hitHelper.AddComponent(Make<HitHandlerCooldown>());
     _hitHelper.AddComponent(Make<HitHandlerDealDamage>());
@@ -93,7 +93,8 @@ private:
         launch->owner = this;
         for (auto* info : {Map().attackDamageInfo, Map().projectileSpeedInfo, Map().attackRangeInfo})
             Stats::StatUtils::IncreaseStatValue(*launch->statContainer, info, Stats::StatUtils::GetStatValue(stats(), info));
-        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences)) modifier->Apply(*launch);
+        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences))
+            modifier->Apply(*launch);
         launch->AddFilter(Make<FactionHitFilter>(faction()));
         manager->Create(std::move(launch));
     }
@@ -124,7 +125,8 @@ KORVASTEL_TYPE(TrapBaseDamageComponent, "Korvastel.KX") {
 KORVASTEL_TYPE(TrapCollisionDamageComponent, "Korvastel.KX") { type.Method("DoDamage", &TrapCollisionDamageComponent::DoDamage); }
 KORVASTEL_TYPE(TrapProjectileDamageComponent, "Korvastel.KX") {
     type.Field("projectileInfo", &TrapProjectileDamageComponent::projectileInfo).NotNull();
-    type.Field("projectileModifierReferences", &TrapProjectileDamageComponent::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &TrapProjectileDamageComponent::projectileModifierReferences)
+        .ItemType<IProjectileLaunchModifier>();
     type.Field("points", &TrapProjectileDamageComponent::points).NotEmpty();
     type.Method("Launch", static_cast<void (TrapProjectileDamageComponent::*)()>(&TrapProjectileDamageComponent::Launch));
 }

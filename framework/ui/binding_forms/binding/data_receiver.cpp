@@ -45,7 +45,8 @@ void DataReceiver::LeaveSources() {
 }
 
 bool DataReceiver::allSourcesEnabled() const {
-    return _hasSourceList && std::all_of(_dataSources.begin(), _dataSources.end(), [](auto& source) { return source && source->sourceEnabled(); });
+    return _hasSourceList &&
+           std::all_of(_dataSources.begin(), _dataSources.end(), [](auto& source) { return source && source->sourceEnabled(); });
 }
 
 void DataReceiver::UpdateReceiver() {

@@ -5,7 +5,8 @@ namespace Korvastel::Binding {
 
 void DataEventReceivers::AddReceiver(IDataReceiver& receiver) {
     int32_t priority = receiver.priority();
-    auto after = std::upper_bound(_receivers.begin(), _receivers.end(), priority, [](int32_t p, const Entry& entry) { return p < entry.priority; });
+    auto after =
+        std::upper_bound(_receivers.begin(), _receivers.end(), priority, [](int32_t p, const Entry& entry) { return p < entry.priority; });
     _receivers.insert(after, {priority, &receiver});
 }
 

@@ -5,7 +5,8 @@ namespace Korvastel::Forms {
 
 void FormCallback::Invoke(std::span<const Value> arguments) const {
     if (arguments.size() != argCount)
-        throw InvalidConversion("A form's callback takes " + std::to_string(argCount) + " arguments, not " + std::to_string(arguments.size()) + ".");
+        throw InvalidConversion("A form's callback takes " + std::to_string(argCount) + " arguments, not " +
+                                std::to_string(arguments.size()) + ".");
     _call(arguments);
 }
 

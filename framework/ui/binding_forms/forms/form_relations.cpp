@@ -2,7 +2,9 @@
 
 namespace Korvastel::Forms {
 
-static bool Contains(const std::vector<IGUIFormInfo*>& forms, const IGUIFormInfo* form) { return std::find(forms.begin(), forms.end(), form) != forms.end(); }
+static bool Contains(const std::vector<IGUIFormInfo*>& forms, const IGUIFormInfo* form) {
+    return std::find(forms.begin(), forms.end(), form) != forms.end();
+}
 
 void GUIFormRelationManager::UpdateRelations() {
     std::vector<IGUIFormInfo*> wanted;

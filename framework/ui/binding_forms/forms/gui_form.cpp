@@ -110,7 +110,8 @@ static void PlaceLike(const RectTransform& original, RectTransform& rect) {
     rect.setAnchoredPosition(original.anchoredPosition());
     rect.setLocalRotation(original.localRotation());
 }
-GUIForm& GUIFormUtils::CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root, bool isPooled) {
+GUIForm& GUIFormUtils::CreateInstance(Pooling::InstancePoolManager& pool, IGUIFormInfo& formInfo, SceneObject& original, SceneObject* root,
+                                      bool isPooled) {
     auto& instance = pool.PoolClone(original, root, isPooled);
     if (auto* rect = Cast<RectTransform>(instance.transform())) PlaceLike(*Cast<RectTransform>(original.transform()), *rect);
     instance.SetActive(true);

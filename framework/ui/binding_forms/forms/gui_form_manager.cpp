@@ -56,7 +56,9 @@ void GUIFormManager::OnTeardown() {
 
 namespace GUIFormManagerUtils {
 
-static IGUILayer* LayerOf(const IGUIFormInfo& formInfo, IGUILayer* layer) { return layer ? layer : GUIFormManager::GetLayer(formInfo.layer()); }
+static IGUILayer* LayerOf(const IGUIFormInfo& formInfo, IGUILayer* layer) {
+    return layer ? layer : GUIFormManager::GetLayer(formInfo.layer());
+}
 
 void SimpleOpen(IGUIFormInfo& formInfo, bool immediate, const GUIFormArgs& argArray) {
     SimpleOpenParams params;
@@ -73,7 +75,8 @@ void SimpleOpen(const SimpleOpenParams& params) {
     bool isOpen = record && record->formState >= GUILayerFormState::Showing && record->formInstance;
     if (!isOpen) {
         auto callback = params.callback;
-        return layer->OpenForm({params.formInfo, params.immediate, {}, params.argArray}, [callback](const OpenGUIFormResult& result) { callback(result.form); });
+        return layer->OpenForm({params.formInfo, params.immediate, {}, params.argArray},
+                               [callback](const OpenGUIFormResult& result) { callback(result.form); });
     }
     record->SetArgs(params.argArray);
     if (params.restartAppearanceOnRefresh && record->formInstance) RestartAppearance(*record->formInstance, params.immediate);

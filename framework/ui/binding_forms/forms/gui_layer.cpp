@@ -46,7 +46,8 @@ void GUIBaseLayer::OnTeardown() {
 }
 
 Pooling::InstancePoolManager& GUIBaseLayer::Pool() {
-    if (!_poolManager || !_poolManager->poolRoot()) _poolManager = std::make_unique<Pooling::InstancePoolManager>(SceneObject::Create("Pool", &sceneObject()));
+    if (!_poolManager || !_poolManager->poolRoot())
+        _poolManager = std::make_unique<Pooling::InstancePoolManager>(SceneObject::Create("Pool", &sceneObject()));
     return *_poolManager;
 }
 

@@ -10,6 +10,8 @@ void CanvasVisibility::SetCanvasVisible(CanvasGroup& group, bool visible) {
     group.setInteractable(visible);
 }
 
-KORVASTEL_TYPE(CanvasVisibility, "Korvastel.CanvasUI") { type.Property("isVisible", &CanvasVisibility::isVisible, &CanvasVisibility::setIsVisible); }
+KORVASTEL_TYPE(CanvasVisibility, "Korvastel.CanvasUI") {
+    type.Property("isVisible", &CanvasVisibility::isVisible, &CanvasVisibility::setIsVisible);
+}
 
 } // namespace Korvastel::CanvasUI

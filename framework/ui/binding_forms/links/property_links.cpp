@@ -78,6 +78,8 @@ private:
 
     std::vector<Ref<IItemModel>> _itemModels;
 };
-KORVASTEL_TYPE(DataReceiverIItemModel, "Korvastel.Binding") { type.Field("_itemProperty", &DataReceiverIItemModel::itemProperty).NotNull(); }
+KORVASTEL_TYPE(DataReceiverIItemModel, "Korvastel.Binding") {
+    type.Field("_itemProperty", &DataReceiverIItemModel::itemProperty).NotNull();
+}
 
 } // namespace Korvastel::Binding

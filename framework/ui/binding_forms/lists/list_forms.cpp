@@ -57,7 +57,8 @@ GUIListItemForm* GUIListFormCreator::GetFormForItem(const Value& item, GUIListFr
     for (auto& provider : _customListItemProviders) {
         bool isKnown = false;
         if (provider)
-            Guard(&provider->object(), "GetListItem", [&] { isKnown = provider->GetListItem(_poolManager, freeForms.GetCurrentFreeForms(), item, form); });
+            Guard(&provider->object(), "GetListItem",
+                  [&] { isKnown = provider->GetListItem(_poolManager, freeForms.GetCurrentFreeForms(), item, form); });
         if (isKnown) break;
     }
     if (form) freeForms.RemoveFreeForm(*form);

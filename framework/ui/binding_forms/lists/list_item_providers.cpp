@@ -29,7 +29,9 @@ bool DynamicFormGUIListItemProvider::GetListItem(InstancePoolManager& poolManage
     return SimpleFormInfoListItemProvider::GetListItem(poolManager, freePool, item, listItem);
 }
 
-KORVASTEL_TYPE(DynamicFormGUIListItemProvider, "Korvastel.Forms") { type.Field("typeName", &DynamicFormGUIListItemProvider::typeName).TypeName(); }
+KORVASTEL_TYPE(DynamicFormGUIListItemProvider, "Korvastel.Forms") {
+    type.Field("typeName", &DynamicFormGUIListItemProvider::typeName).TypeName();
+}
 
 } // namespace Korvastel::Forms::Binding
 

@@ -49,7 +49,9 @@ private:
     }
     Ref<GUIViewFormReference> _reference;
 };
-KORVASTEL_TYPE(DataReceiverFormReferenceParams, "Korvastel.Forms") { type.Field("params", &DataReceiverFormReferenceParams::params).NotEmpty(); }
+KORVASTEL_TYPE(DataReceiverFormReferenceParams, "Korvastel.Forms") {
+    type.Field("params", &DataReceiverFormReferenceParams::params).NotEmpty();
+}
 
 // The form that lies beside a content item.
 class DataTranslatorDBItemGUIFormReferenceInfo : public DB::Binding::DataTranslatorDBItemValue {

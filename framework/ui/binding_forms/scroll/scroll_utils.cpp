@@ -3,7 +3,9 @@
 
 namespace Korvastel::CanvasUI::Scroll::ScrollUtils {
 
-RectTransform& GetScrollViewport(const ScrollView& scrollView) { return scrollView.viewport() ? *scrollView.viewport() : scrollView.rectTransform(); }
+RectTransform& GetScrollViewport(const ScrollView& scrollView) {
+    return scrollView.viewport() ? *scrollView.viewport() : scrollView.rectTransform();
+}
 
 static Vector2 OnScrollingAxes(const ScrollView& scrollView, Vector2 way) {
     return {scrollView.horizontal ? way.x : 0, scrollView.vertical ? way.y : 0};
@@ -41,7 +43,8 @@ void SetPosition(ScrollView& scrollView, Vector2 position) {
 bool IsNear(const ScrollView& scrollView, Vector2 a, Vector2 b) {
     auto* content = scrollView.content();
     if (!content) return true;
-    Vector2 way = OnScrollingAxes(scrollView, Scale(a - b, content->size())), hidden = content->size() - GetScrollViewport(scrollView).size();
+    Vector2 way = OnScrollingAxes(scrollView, Scale(a - b, content->size())),
+            hidden = content->size() - GetScrollViewport(scrollView).size();
     auto isNear = [&](int axis) { return std::abs(way[axis]) <= 10 || hidden[axis] <= 0; };
     return isNear(0) && isNear(1);
 }
@@ -52,9 +55,12 @@ float SpringLerp(float strength, float deltaTime) {
     return 1 - std::pow(1 - Clamp01(strength * 0.001f), static_cast<float>(steps));
 }
 
-Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot) { return target.ToWorld(target.rect().min() + Scale(target.size(), pivot)); }
+Vector3 GetWidgetWorldPoint(const RectTransform& target, Vector2 pivot) {
+    return target.ToWorld(target.rect().min() + Scale(target.size(), pivot));
+}
 
-Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot, Vector2 scrollPivot) {
+Vector2 CalculateScrollFocusDifference(const ScrollView& scrollView, const RectTransform& target, Vector2 targetPivot,
+                                       Vector2 scrollPivot) {
     auto& space = scrollView.rectTransform();
     Vector3 from = space.ToLocal(GetWidgetWorldPoint(target, targetPivot));
     Vector3 to = space.ToLocal(GetWidgetWorldPoint(GetScrollViewport(scrollView), scrollPivot));

@@ -44,7 +44,9 @@ private:
     }
     Ref<ISelectionGroup> _selectionGroup;
 };
-KORVASTEL_TYPE(SelectionGroupMessage, "Korvastel.Binding") { type.Field("_selectMessage", &SelectionGroupMessage::selectMessage).Passing(1); }
+KORVASTEL_TYPE(SelectionGroupMessage, "Korvastel.Binding") {
+    type.Field("_selectMessage", &SelectionGroupMessage::selectMessage).Passing(1);
+}
 
 } // namespace Korvastel::Binding
 

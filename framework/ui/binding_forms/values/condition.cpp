@@ -8,7 +8,8 @@ bool AreCorrect(std::vector<ConditionElement>& elements, bool all) {
     return all;
 }
 
-KORVASTEL_ENUM(ConditionDelegate::ConditionMode, {"And", ConditionDelegate::ConditionMode::And}, {"Or", ConditionDelegate::ConditionMode::Or});
+KORVASTEL_ENUM(ConditionDelegate::ConditionMode, {"And", ConditionDelegate::ConditionMode::And},
+               {"Or", ConditionDelegate::ConditionMode::Or});
 KORVASTEL_TYPE(ConditionElement, "Korvastel.Binding") {
     type.Field("inverse", &ConditionElement::inverse);
     type.Field("property", &ConditionElement::property).NotNull();

@@ -25,7 +25,8 @@ private:
 
     bool _value = false;
 };
-KORVASTEL_ENUM(DataTranslatorBoolFormatter::Mode, {"And", DataTranslatorBoolFormatter::Mode::And}, {"Or", DataTranslatorBoolFormatter::Mode::Or});
+KORVASTEL_ENUM(DataTranslatorBoolFormatter::Mode, {"And", DataTranslatorBoolFormatter::Mode::And},
+               {"Or", DataTranslatorBoolFormatter::Mode::Or});
 KORVASTEL_TYPE(DataTranslatorBoolFormatter, "Korvastel.Binding") {
     type.Field("_states", &DataTranslatorBoolFormatter::states);
     type.Field("_inverse", &DataTranslatorBoolFormatter::inverse);

@@ -9,7 +9,8 @@ void UIElementId::OnSwitchOn() { elements.push_back(this); }
 void UIElementId::OnSwitchOff() { std::erase(elements, this); }
 
 UIElementId* UIElementId::FindWithId(std::string_view id) {
-    auto at = std::find_if(elements.begin(), elements.end(), [&](auto* element) { return Utils::StringUtils::Equal(element->id, id, true); });
+    auto at =
+        std::find_if(elements.begin(), elements.end(), [&](auto* element) { return Utils::StringUtils::Equal(element->id, id, true); });
     return at == elements.end() ? nullptr : *at;
 }
 
