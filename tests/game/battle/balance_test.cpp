@@ -4,7 +4,6 @@
 #include "game/collection/crafting/craft_step.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "game/economy/prices/price_controller.h"
 #include "tests/game/battle/played_runs.h"
 
@@ -17,8 +16,6 @@ namespace {
 
 constexpr const char* stages[] = {"Pond", "Lilies", "Reeds", "Nest", "Hollow", "Caps",
                                   "Roots", "OldStump", "Columns", "Steps", "MirrorCourt", "Gate"};
-
-int32_t Amount(const char* currency) { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency)); }
 
 } // namespace
 

@@ -2,7 +2,6 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
 #include "game/actors/components/moving.h"
-#include "game/app/gui/app_settings_info.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/rooms/battle_room.h"
@@ -10,7 +9,6 @@
 #include "game/battle/waves/enemy_list.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "game/run/perks/perk_manager.h"
 #include "tests/game/battle/played_game.h"
 
@@ -24,7 +22,6 @@ using Korvastel::Test::FramesUntil;
 
 class PlayedBattle : public Korvastel::Test::PlayedGame {
 protected:
-    static int32_t Coins() { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo); }
     static BattleRoom* Room() { return AppComponentRegistry::Get<BattleRoom>(); }
     void StartBattle() {
         ASSERT_TRUE(Wait("AgreementForm"));
@@ -104,7 +101,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     Frames(10);
     EXPECT_LT((player.transform().position() - stood).magnitude(), 0.2f);
 
-    int32_t before = Coins();
+    int32_t before = Amount("Embers");
     for (int room = 0; room < 3; ++room) {
         ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex == room && Room()->result->started; }));
         FightRoom();
@@ -114,7 +111,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
-    EXPECT_EQ(Coins(), before + 24);
+    EXPECT_EQ(Amount("Embers"), before + 24);
 
     // The next island calls, and what was found on the way waits to be taken.
     ASSERT_TRUE(Wait("StageUnlock"));
@@ -132,7 +129,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     Close();
     Open();
     ASSERT_TRUE(Wait("MenuForm"));
-    EXPECT_EQ(Coins(), before + 24);
+    EXPECT_EQ(Amount("Embers"), before + 24);
     auto pond = AppComponentRegistry::Get<Campaign::CampaignController>()->FindStage("Pond");
     EXPECT_TRUE(pond->isCompleted());
     EXPECT_EQ(pond->GetCurrentMilestone()->room, 3);
@@ -140,10 +137,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
 }
 
 TEST_F(PlayedBattle, NobodySetsOutWithoutAWeapon) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(60);
+    EnterMenuAsNewPlayer();
     auto& inventory = *AppComponentRegistry::Get<Inventory::InventoryController>();
     inventory.Unequip(*inventory.slots()[0]);
     Log::Capture log;
@@ -163,7 +157,7 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     ASSERT_TRUE(Wait("BattlePause"));
     Frames(60);
     EXPECT_TRUE(session.IsPaused());
-    EXPECT_FALSE(FindShown(Form("BattlePause")->sceneObject(), "Leave"));
+    EXPECT_FALSE(FindShown("BattlePause", "Leave"));
     session.startParams().playerCanExit = true;
     Press("BattlePause", "Resume");
     EXPECT_FALSE(session.IsPaused());
@@ -179,11 +173,11 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     Press("BattleMenu", "Pause");
     ASSERT_TRUE(Wait("BattlePause"));
     Frames(60);
-    EXPECT_TRUE(FindShown(Form("BattlePause")->sceneObject(), "ListItem_0")); // his first perk
+    EXPECT_TRUE(FindShown("BattlePause", "ListItem_0")); // his first perk
     Press("BattlePause", "Leave");
     ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
-    EXPECT_EQ(FindShown(Form("BattleResult")->sceneObject(), "Title")->Get<Text>()->text(), "Home early today");
+    EXPECT_EQ(FindShown("BattleResult", "Title")->Get<Text>()->text(), "Home early today");
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Time::scale(), 1);

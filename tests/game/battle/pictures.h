@@ -4,15 +4,10 @@
 #include "engine/graphics/window.h"
 #include "game/app/localisation/localization_controller.h"
 #include "tests/support/scene_test.h"
+#include "tests/support/setting.h"
 #include <filesystem>
 
 namespace Korvastel::Test {
-
-// From the command line: SEED=7 ./check runs
-inline std::string Setting(const char* name, const char* other) {
-    auto* text = std::getenv(name);
-    return text ? text : other;
-}
 
 // What the player sees, saved in a folder: SIZE=1080x2400 LANGUAGE=Russian ./check pictures
 class Pictures {

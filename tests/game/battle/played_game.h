@@ -6,6 +6,8 @@
 #include "engine/math/random.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/storage/db_component_registry.h"
+#include "game/economy/currencies/currency_controller.h"
 #include "tests/support/scene_test.h"
 #include "tests/support/test_folder.h"
 #include <sstream>
@@ -53,6 +55,22 @@ protected:
     static bool Wait(const char* form, bool open = true) {
         return FramesUntil([&] { return (Form(form) != nullptr) == open; });
     }
+    static void EnterMenuAsNewPlayer() {
+        ASSERT_TRUE(Wait("AgreementForm"));
+        Press("AgreementForm", "Accept");
+        ASSERT_TRUE(Wait("MenuForm"));
+        Frames(90);
+    }
+    static void OpenThings() {
+        Press("MenuForm", "Things");
+        ASSERT_TRUE(Wait("ThingsForm"));
+        Frames(30);
+    }
+    static KX::Economy::ICurrencyComponent& Purse(const char* currency) {
+        return *KX::DBComponentRegistry::Get<KX::Economy::ICurrencyComponent>(*DB::DBList::GetItem<KX::Economy::CurrencyInfo>(currency, true));
+    }
+    static int32_t Amount(const char* currency) { return Purse(currency).currentValue(); }
+    static void SetAmount(const char* currency, int32_t amount) { Purse(currency).Change(amount - Amount(currency)); }
     // With a parent's name, "Tabs/ListItem_1", where others have the same one. None while it isn't shown.
     static SceneObject* FindShown(const char* form, const std::string& name) {
         auto* open = Form(form);

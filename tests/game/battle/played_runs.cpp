@@ -11,6 +11,7 @@
 #include "game/combat/projectiles/projectile_manager.h"
 #include "game/campaign/harvesting/harvesting_battle.h"
 #include "game/campaign/requests/campaign_request.h"
+#include "tests/support/setting.h"
 
 namespace Korvastel::Test {
 
@@ -60,10 +61,7 @@ std::string RunReport::ToString() const {
     return text + " " + problem;
 }
 
-int PlayedRuns::FirstSeed() {
-    auto* text = std::getenv("SEED");
-    return text ? std::atoi(text) : 1;
-}
+int PlayedRuns::FirstSeed() { return std::stoi(Setting("SEED", "1")); }
 
 bool PlayedRuns::TryPress(const char* form, const std::string& child) {
     if (!FindShown(form, child)) return false;

@@ -3,7 +3,6 @@
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "game/progression/profile_level/profile_level.h"
 #include "tests/game/battle/pictures.h"
 #include "tests/game/battle/played_game.h"
@@ -37,17 +36,6 @@ protected:
         Press(form, button);
         ASSERT_TRUE(Wait(form, false)) << form;
     }
-    static void Earn(const char* currency, int32_t amount) {
-        auto transaction = AppTransaction::Create();
-        KX::Economy::CurrencyUtils::Earn(DB::DBList::GetItem<KX::Economy::CurrencyInfo>(currency), amount, *transaction);
-        transaction->Complete();
-    }
-    static void Spend(const char* currency) {
-        auto* info = DB::DBList::GetItem<KX::Economy::CurrencyInfo>(currency);
-        auto transaction = AppTransaction::Create();
-        KX::Economy::CurrencyUtils::Spend(info, KX::Economy::CurrencyUtils::GetAmount(info), *transaction);
-        transaction->Complete();
-    }
     static void TakeRewards() {
         Rest(1);
         for (int i = 0; i < 20 && Form("RewardForm"); ++i) {
@@ -56,9 +44,9 @@ protected:
         }
     }
     static void Progress() {
-        Earn("Embers", 12'480);
-        Earn("Stars", 320);
-        Earn("Sketches", 30);
+        SetAmount("Embers", 12'480);
+        SetAmount("Stars", 320);
+        SetAmount("Sketches", 30);
         auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
         int index = 0;
         for (const char* rarity : {"Plain", "Plain", "Plain", "Fine", "Rare", "Precious", "Starborn"})
@@ -172,9 +160,9 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("stage unlocked");
     Close("StageUnlock", "Go");
 
-    Spend("Oil");
-    Spend("Embers");
-    Spend("Stars");
+    SetAmount("Oil", 0);
+    SetAmount("Embers", 0);
+    SetAmount("Stars", 0);
     Press("MenuForm", "SetOut");
     Rest(1);
     Press("MapForm", "Islands/ListItem_1"); // the first one costs nothing

@@ -1,5 +1,4 @@
 #include "game/actors/actors/actor_utils.h"
-#include "game/app/storage/db_component_registry.h"
 #include "game/battle/events/battle_event_controller.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/rooms/battle_room.h"
@@ -7,7 +6,6 @@
 #include "game/battle/waves/enemy_list.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 
 namespace Korvastel::KX::Campaign {
@@ -18,12 +16,7 @@ using Korvastel::Test::FramesUntil;
 
 class PlayedCampaign : public Korvastel::Test::PlayedGame {
 protected:
-    PlayedCampaign() {
-        EXPECT_TRUE(Wait("AgreementForm"));
-        Press("AgreementForm", "Accept");
-        EXPECT_TRUE(Wait("MenuForm"));
-        Frames(60);
-    }
+    PlayedCampaign() { EnterMenuAsNewPlayer(); }
     static BattleRoom* Room() { return AppComponentRegistry::Get<BattleRoom>(); }
     // Whoever comes falls at once.
     static bool Defeat() {
@@ -73,8 +66,7 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     ASSERT_TRUE(FramesUntil([&] { return Defeat() && counter()->completedRooms >= 5; }));
     Fall();
     Frames(60);
-    auto* stars = DBComponentRegistry::Get<Economy::ICurrencyComponent>(*DB::DBList::GetItem<Economy::CurrencyInfo>("Stars", true));
-    stars->Change(-stars->currentValue());
+    SetAmount("Stars", 0);
     Press("BattleResult", "More");
     EXPECT_TRUE(Wait("ShortMessage")); // he can't afford that
     GoHome();

@@ -1,6 +1,5 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/collection/crafting/craft_step.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 #include "tests/game/economy/owner_test.h"
 
@@ -18,9 +17,6 @@ public:
 // The weapon bench, with touches.
 class PlayedBench : public Test::PlayedGame {
 protected:
-    static int32_t Amount(const char* currency) {
-        return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>(currency));
-    }
     static SelectWeaponCraftActionTransfer& Offer(const char* form) {
         return *FromValue<SelectWeaponCraftActionTransfer*>(Form(form)->sceneObject().Get<Korvastel::Binding::IItemModel>()->item());
     }
@@ -104,13 +100,8 @@ TEST_F(CraftTest, KeepsWhatWasPaidUntilTheWeaponCanBeMade) {
 }
 
 TEST_F(PlayedBench, MakesAWeaponAlsoAfterTheGameWasLeftInTheMiddle) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(90);
-    Press("MenuForm", "Things");
-    ASSERT_TRUE(Wait("ThingsForm"));
-    Frames(30);
+    EnterMenuAsNewPlayer();
+    OpenThings();
     Press("ThingsForm", "Tabs/ListItem_2"); // the bench
     Frames(30);
     for (int i = 0; i < 6; ++i) Press("ThingsForm", "Add"); // one more than there are

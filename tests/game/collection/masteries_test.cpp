@@ -69,12 +69,10 @@ TEST_F(MasteriesTest, WorkWhileTheyAreEquipped) {
 }
 
 TEST_F(PlayedMasteries, AreAnnouncedInTheMenuWhileTheyAreNew) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
+    EnterMenuAsNewPlayer();
     auto isAnnounced = [] {
         Korvastel::Test::Frames(2);
-        return FindShown(*FindShown(Form("MenuForm")->sceneObject(), "Things"), "New") != nullptr;
+        return FindShown("MenuForm", "Things/New") != nullptr;
     };
     auto& controller = *AppComponentRegistry::Get<MasteryController>();
     EXPECT_FALSE(isAnnounced());

@@ -12,10 +12,7 @@ using Transactions::AppTransaction;
 class PlayedFusing : public Korvastel::Test::PlayedGame {};
 
 TEST_F(PlayedFusing, IsShownAndLeadsToTheThing) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(60);
+    EnterMenuAsNewPlayer();
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
     auto* hat = DB::DBList::GetItem<VirtualInventoryItemInfo>("AcornHat", true);
     ItemPtr item;

@@ -2,7 +2,6 @@
 #include "engine/ui/text.h"
 #include "framework/content/localisation/db_text.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "tests/game/battle/played_game.h"
 
 namespace Korvastel::KX::Inventory {
@@ -12,29 +11,15 @@ using Korvastel::Test::Frames;
 // In the game's own screens.
 class PlayedWearing : public Korvastel::Test::PlayedGame {
 protected:
-    static void EnterMenu() {
-        ASSERT_TRUE(Wait("AgreementForm"));
-        Press("AgreementForm", "Accept");
-        ASSERT_TRUE(Wait("MenuForm"));
-        Frames(90);
-    }
-    static void OpenThings() {
-        Press("MenuForm", "Things");
-        ASSERT_TRUE(Wait("ThingsForm"));
-        Frames(30);
-    }
     static bool Hears(const char* clip) {
         auto plays = [&](AudioSource* source) { return source->isPlaying() && source->clip == Resources::Load<AudioClip>(clip); };
         return std::ranges::any_of(Scenes::FindAll<AudioSource>(), plays);
     }
-    static int Health() {
-        auto* stats = FindShown(Form("ThingsForm")->sceneObject(), "Stats");
-        return std::stoi(FindShown(*FindShown(*stats, "ListItem_0"), "Value")->Get<Text>()->text());
-    }
+    static int Health() { return std::stoi(FindShown("ThingsForm", "Stats/ListItem_0/Value")->Get<Text>()->text()); }
 };
 
 TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
-    EnterMenu();
+    EnterMenuAsNewPlayer();
     auto* hat = DB::DBList::GetItem<VirtualInventoryItemInfo>("AcornHat", true);
     AppComponentRegistry::Get<InventoryController>()->AddItem(
         CreateItem<VirtualInventoryItem>(hat, DB::DBList::GetItem<RarityInfo>("Plain", true)));
@@ -53,7 +38,7 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
         inventory->OpenSlotMenu(*inventory->FindSlot(info));
         EXPECT_TRUE(Wait("ThingMenu"));
         Frames(40);
-        bool can = FindShown(Form("ThingMenu")->sceneObject(), "TakeOff");
+        bool can = FindShown("ThingMenu", "TakeOff");
         Press("ThingMenu", "Close");
         return can;
     };
@@ -62,7 +47,7 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
 }
 
 TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
-    EnterMenu();
+    EnterMenuAsNewPlayer();
     OpenThings();
     auto& inventory = *AppComponentRegistry::Get<InventoryController>();
     for (int level = 1; level < 50; ++level) {
@@ -78,35 +63,22 @@ TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
 }
 
 TEST_F(PlayedWearing, APriceThatIsTooHighSaysWhereToFindMore) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(90);
-    auto* embers = DB::DBList::GetItem<Economy::CurrencyInfo>("Embers", true);
-    auto transaction = Transactions::AppTransaction::Create();
-    ASSERT_TRUE(Economy::CurrencyUtils::Spend(embers, Economy::CurrencyUtils::GetAmount(embers), *transaction));
-    transaction->Complete();
-    Press("MenuForm", "Things");
-    ASSERT_TRUE(Wait("ThingsForm"));
-    Frames(30);
+    EnterMenuAsNewPlayer();
+    SetAmount("Embers", 0);
+    OpenThings();
     Press("ThingsForm", "Improve");
     ASSERT_TRUE(Wait("ShortMessage"));
     Frames(2);
-    EXPECT_EQ(FindShown(Form("ShortMessage")->sceneObject(), "Text")->Get<Text>()->text(), DB::DBTextUtils::GetText(*embers, "Lack"));
+    EXPECT_EQ(FindShown("ShortMessage", "Text")->Get<Text>()->text(), DB::DBTextUtils::Localize("Embers@Lack"));
 }
 
 TEST_F(PlayedWearing, WhoHasJoinedGoesWhenHeIsChosen) {
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
-    Frames(90);
+    EnterMenuAsNewPlayer();
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
     auto transaction = AppTransaction::Create("Joins");
     inventory->UnlockCharacter(*DB::DBList::GetItem<CharacterInfo>("Pip"), *transaction);
     transaction->Complete();
-    Press("MenuForm", "Things");
-    ASSERT_TRUE(Wait("ThingsForm"));
-    Frames(30);
+    OpenThings();
     Press("ThingsForm", "Tabs/ListItem_1"); // the sprouts
     Frames(30);
     Press("ThingsForm", "Heroes/ListItem_1");

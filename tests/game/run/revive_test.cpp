@@ -1,6 +1,5 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/economy/currencies/currency_controller.h"
 #include "game/run/revive/revive_request.h"
 #include "tests/game/battle/played_runs.h"
 #include "tests/game/run/prices.h"
@@ -23,10 +22,7 @@ protected:
     std::vector<bool> answers;
 };
 
-class PlayedRevive : public Korvastel::Test::PlayedRuns {
-protected:
-    static int32_t Stars() { return Economy::CurrencyUtils::GetAmount(DB::DBList::GetItem<Economy::CurrencyInfo>("Stars", true)); }
-};
+class PlayedRevive : public Korvastel::Test::PlayedRuns {};
 
 } // namespace
 
@@ -76,7 +72,7 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     StartStage("Pond");
     ASSERT_TRUE(Korvastel::Test::FramesUntil([] { return AppComponentRegistry::Get<BattleRoom>(); }));
     auto& session = *AppComponentRegistry::Get<BattleSession>();
-    int32_t before = Stars();
+    int32_t before = Amount("Stars");
     ActorUtils::Death(*session.playerController);
     ASSERT_TRUE(Wait("ReviveOffer"));
     Korvastel::Test::Frames(60);
@@ -85,7 +81,7 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     ASSERT_TRUE(Wait("ReviveOffer", false));
     EXPECT_TRUE(ActorUtils::IsAliveActor(*session.playerController));
     EXPECT_FALSE(session.IsPaused());
-    EXPECT_EQ(Stars(), before - 10);
+    EXPECT_EQ(Amount("Stars"), before - 10);
 
     ActorUtils::Death(*session.playerController);
     ASSERT_TRUE(Wait("BattleResult")) << "nobody is asked twice";
