@@ -9,28 +9,28 @@ import wave
 
 import numpy as np
 
-import effects
+import battle
 import music
 import places
-from effects import A4, A5, B4, B5, D5, D6
-from synthesis import RATE, heard, loudness
+import screens
+from synthesis import A4, A5, B4, B5, D5, D6, RATE, heard, loudness
 
 BATTLE = {
-    "Lantern": effects.lantern, "Spark": effects.spark, "Star": effects.star, "Ray": effects.ray,
-    "Hit": effects.hit, "Critical": effects.critical, "Explosion": effects.explosion,
-    "Soft1": effects.soft_body(1), "Soft2": effects.soft_body(1.12), "Soft3": effects.soft_body(0.9),
-    "Wood1": effects.wooden_body(A4), "Wood2": effects.wooden_body(B4), "Shell1": effects.shell(B4), "Shell2": effects.shell(D5),
-    "Farewell": effects.puff_away, "GreatFarewell": effects.great_fall, "GreatOne": effects.great_one_comes,
-    "Freeze": effects.freeze, "Burn": effects.burn, "Poison": effects.poison, "Crack": effects.crack,
-    "Jar": effects.jar, "Spikes": effects.spikes, "Spit": effects.spit, "Door": effects.door,
-    "Ouch": effects.hurt, "Fall": effects.fall, "Return": effects.comes_back, "Level": effects.level, "Free": effects.room_free,
-    "Find1": effects.find(A5), "Find2": effects.find(B5), "Find3": effects.find(D6),
+    "Lantern": battle.lantern, "Spark": battle.spark, "Star": battle.star, "Ray": battle.ray,
+    "Hit": battle.hit, "Critical": battle.critical, "Explosion": battle.explosion,
+    "Soft1": battle.soft_body(1), "Soft2": battle.soft_body(1.12), "Soft3": battle.soft_body(0.9),
+    "Wood1": battle.wooden_body(A4), "Wood2": battle.wooden_body(B4), "Shell1": battle.shell(B4), "Shell2": battle.shell(D5),
+    "Farewell": battle.puff_away, "GreatFarewell": battle.great_fall, "GreatOne": battle.great_one_comes,
+    "Freeze": battle.freeze, "Burn": battle.burn, "Poison": battle.poison, "Crack": battle.crack,
+    "Jar": battle.jar, "Spikes": battle.spikes, "Spit": battle.spit, "Door": battle.door,
+    "Ouch": battle.hurt, "Fall": battle.fall, "Return": battle.comes_back, "Level": battle.level, "Free": battle.room_free,
+    "Find1": battle.find(A5), "Find2": battle.find(B5), "Find3": battle.find(D6),
 }
 SCREENS = {
-    "Click": effects.click, "Sheet": effects.sheet, "Cards": effects.cards, "Perk": effects.perk, "Take": effects.take,
-    "Wear": effects.wear, "Improve": effects.improve, "Fuse": effects.fuse, "TooLittle": effects.too_little,
-    "Acorn": effects.acorn, "NewLight": effects.new_light, "Won": effects.won, "Lost": effects.lost,
-    "Boat": effects.boat, "Heart": effects.heart,
+    "Click": screens.click, "Sheet": screens.sheet, "Cards": screens.cards, "Perk": screens.perk, "Take": screens.take,
+    "Wear": screens.wear, "Improve": screens.improve, "Fuse": screens.fuse, "TooLittle": screens.too_little,
+    "Acorn": screens.acorn, "NewLight": screens.new_light, "Won": screens.won, "Lost": screens.lost,
+    "Boat": screens.boat, "Heart": screens.heart,
 }
 MUSIC = {"Calm": music.calm, "Fight": music.fight, "GreatOne": music.great_one}
 PLACES = {"Camp": places.camp, "Pond": places.pond, "Hollow": places.hollow, "Ruins": places.ruins}
@@ -72,7 +72,12 @@ def write(path, sound, quality):
 
 
 content = pathlib.Path(__file__).resolve().parents[2] / "content"
-groups = ("Battle/Sounds", BATTLE, prepare_effect, "2"), ("Audio", SCREENS, prepare_effect, "2"), ("Audio", MUSIC, prepare_music, "0"), ("Audio", PLACES, prepare_music, "-1")
+groups = (
+    ("Battle/Sounds", BATTLE, prepare_effect, "2"),
+    ("Audio", SCREENS, prepare_effect, "2"),
+    ("Audio", MUSIC, prepare_music, "0"),
+    ("Audio", PLACES, prepare_music, "-1"),
+)
 for folder, sounds, prepare, quality in groups:
     for name, make in sounds.items():
         if len(sys.argv) == 1 or name in sys.argv[1:]:

@@ -3,7 +3,7 @@ import functools
 
 import numpy as np
 
-from synthesis import RATE, glide, hertz, moments, noise, tone
+from synthesis import RATE, echoes, glide, hertz, moments, noise, play_around, tone
 
 D, EM, FSM, G, A, BM = (5, 9, 12, 17), (7, 10, 14, 19), (9, 12, 16, 21), (2, 10, 14, 17), (0, 12, 16, 19), (2, 9, 14, 17)
 BASS = {D: -7, EM: -5, FSM: -3, G: -2, A: 0, BM: 2}
@@ -52,8 +52,6 @@ def shaker(pitch, seconds):
 
 
 class Piece:
-    """What sounds on past the end is heard at the beginning, so a piece repeats without a seam."""
-
     def __init__(self, chords, beat):
         self.chords, self.beat = chords, beat  # samples
         self.sides = np.zeros((2, len(chords) * 4 * beat))
@@ -62,9 +60,7 @@ class Piece:
 
     def play(self, instrument, pitch, bar, beat, strength, side=0, beats=1):
         sound = self.sample(instrument, pitch, round(beats * self.beat / RATE, 3))
-        at = (round((bar * 4 + beat) * self.beat) + np.arange(sound.size)) % self.sides.shape[1]
-        np.add.at(self.sides[0], at, sound * strength * np.sqrt(0.5 - side / 2))
-        np.add.at(self.sides[1], at, sound * strength * np.sqrt(0.5 + side / 2))
+        play_around(self.sides, round((bar * 4 + beat) * self.beat), sound * strength, side)
 
     def play_with_echo(self, instrument, pitch, bar, beat, strength, side=0, beats=1):
         self.play(instrument, pitch, bar, beat, strength, side, beats)
@@ -78,7 +74,7 @@ class Piece:
 
     def in_the_open(self, strength, seconds):
         for side, seed in zip(self.sides, (1, 2)):
-            answer = noise(seconds, 250, 2600, seconds / 5, 0.02, seed) / np.sqrt(RATE * seconds / 10)
+            answer = echoes(seconds, 2600, seed, 250, 0.02)
             side += strength * np.fft.irfft(np.fft.rfft(side) * np.fft.rfft(answer, side.size), side.size)
         return self.sides
 

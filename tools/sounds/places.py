@@ -1,8 +1,8 @@
 """What a place sounds like when nobody moves: water, wind, fire, and who lives there. It repeats without a seam."""
 import numpy as np
 
-from effects import B4, D5, E5, FS5, A5, B5, D6, FS6
-from synthesis import RATE, glide, grains, hertz, mix, moments, noise, tone
+from synthesis import B4, D5, E5, FS5, A5, B5, D6, FS6
+from synthesis import RATE, band, glide, grains, hertz, mix, moments, noise, play_around, tone
 
 LENGTH = 24  # seconds
 
@@ -15,10 +15,8 @@ class Place:
     def breeze(self, low, high, strength, swells):
         """Wind or water that comes and goes so many times."""
         turns = 2 * np.pi * swells * np.arange(self.sides.shape[1]) / self.sides.shape[1]
-        at = np.fft.rfftfreq(self.sides.shape[1], 1 / RATE)
         for side in range(2):
-            spectrum = np.fft.rfft(self.chance.standard_normal(self.sides.shape[1]))
-            hiss = np.fft.irfft(spectrum / np.sqrt(1 + (low / np.maximum(at, 1)) ** 4) / np.sqrt(1 + (at / high) ** 6), self.sides.shape[1])
+            hiss = band(self.chance.standard_normal(self.sides.shape[1]), low, high)
             self.sides[side] += strength * hiss / hiss.std() * (0.65 + 0.35 * np.sin(turns + side))
 
     def scatter(self, seconds, strength, make):
@@ -26,9 +24,7 @@ class Place:
         at = 0.0
         while at < LENGTH:
             sound, side = make(self.chance) * strength * self.chance.uniform(0.5, 1), self.chance.uniform(-0.8, 0.8)
-            there = (round(at * RATE) + np.arange(sound.size)) % self.sides.shape[1]
-            np.add.at(self.sides[0], there, sound * np.sqrt(0.5 - side / 2))
-            np.add.at(self.sides[1], there, sound * np.sqrt(0.5 + side / 2))
+            play_around(self.sides, round(at * RATE), sound, side)
             at += seconds * self.chance.uniform(0.4, 1.6)
 
 

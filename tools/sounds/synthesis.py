@@ -2,6 +2,7 @@
 import numpy as np
 
 RATE = 48000
+A3, B3, D4, E4, FS4, A4, B4, D5, E5, FS5, A5, B5, D6, E6, FS6, A6 = (0, 2, 5, 7, 9, 12, 14, 17, 19, 21, 24, 26, 29, 31, 33, 36)
 
 
 def hertz(semitones):
@@ -25,11 +26,15 @@ def tone(frequency, length, partials, attack=0.002):
     return sound * np.minimum(1, time / attack) * np.minimum(1, (length - time) / min(0.03, length / 4))
 
 
+def band(sound, low, high):
+    """What lies between two frequencies."""
+    spectrum, at = np.fft.rfft(sound), np.fft.rfftfreq(sound.size, 1 / RATE)
+    return np.fft.irfft(spectrum / np.sqrt(1 + (low / np.maximum(at, 1)) ** 4) / np.sqrt(1 + (at / high) ** 6), sound.size)
+
+
 def noise(length, low, high, fade, attack=0.001, seed=1):
     """A hiss between two frequencies."""
-    white = np.random.default_rng(seed).standard_normal(round(length * RATE))
-    spectrum, at = np.fft.rfft(white), np.fft.rfftfreq(white.size, 1 / RATE)
-    hiss = np.fft.irfft(spectrum / np.sqrt(1 + (low / np.maximum(at, 1)) ** 4) / np.sqrt(1 + (at / high) ** 6), white.size)
+    hiss = band(np.random.default_rng(seed).standard_normal(round(length * RATE)), low, high)
     time = moments(length)
     return hiss / hiss.std() * np.minimum(1, time / attack) * np.exp(-time / fade)
 
@@ -49,9 +54,16 @@ def mix(*parts):
     return whole
 
 
-def echoes(length, darkness, seed):
+def play_around(sides, start, sound, side):
+    """From the left (-1) to the right (1). What sounds on past the end is heard at the beginning, so it repeats without a seam."""
+    at = (start + np.arange(sound.size)) % sides.shape[1]
+    np.add.at(sides[0], at, sound * np.sqrt(0.5 - side / 2))
+    np.add.at(sides[1], at, sound * np.sqrt(0.5 + side / 2))
+
+
+def echoes(length, darkness, seed, low=200, attack=0.012):
     """How the night answers a click: dense, soft and ever darker."""
-    return noise(length, 200, darkness, length / 5, 0.012, seed) / np.sqrt(RATE * length / 10)
+    return noise(length, low, darkness, length / 5, attack, seed) / np.sqrt(RATE * length / 10)
 
 
 def in_the_open(sound, strength=0.25, length=0.5, darkness=2500):

@@ -1,43 +1,9 @@
-"""Short sounds: wood, glass, small bells and the night air. Whatever has a pitch stays within D major, like the music."""
+"""The sounds of battles. Whatever has a pitch stays within D major, like the music."""
 import numpy as np
 
+from instruments import bell, wood, glass, body, puff, swell, melody
+from synthesis import A3, B3, D4, FS4, A4, B4, D5, FS5, A5, B5, D6, E6, A6
 from synthesis import glide, grains, hertz, in_the_open, mix, moments, noise, tone
-
-A3, B3, D4, E4, FS4, A4, B4, D5, E5, FS5, A5, B5, D6, E6, FS6, A6 = (0, 2, 5, 7, 9, 12, 14, 17, 19, 21, 24, 26, 29, 31, 33, 36)
-
-
-def bell(pitch, length=0.6):
-    return tone(hertz(pitch), length * 1.6, [(1, 1, length / 3), (2, 0.35, length / 5), (2.98, 0.18, length / 9), (5.4, 0.05, length / 30)])
-
-
-def wood(pitch, length=0.09):
-    return tone(hertz(pitch), length * 2, [(1, 1, length / 4), (2.57, 0.45, length / 9), (4.95, 0.15, length / 25)], 0.0008)
-
-
-def glass(pitch, length=0.2):
-    return tone(hertz(pitch), length * 1.6, [(1, 1, length / 4), (2.76, 0.3, length / 9), (5.4, 0.1, length / 25)], 0.0008)
-
-
-def body(start, end, length, hardness=0.3):
-    """Something soft is struck: heard by its overtones where a speaker has no depth."""
-    thud = tone(glide(start, end, length / 5, length), length, [(1, 1, length / 4), (2, 0.6, length / 6), (3.1, 0.35, length / 9)], 0.001)
-    return mix((0, thud), (0, hardness * noise(length, 400, 2200, length / 14)))
-
-
-def puff(length, low=300, high=1800, seed=1):
-    return noise(length * 2.5, low, high, length / 2, 0.004, seed)
-
-
-def swell(sound, seconds):
-    """Grows softly instead of being struck."""
-    return sound * np.sin(np.pi / 2 * np.minimum(1, moments(sound.size / 48000) / seconds)) ** 2
-
-
-def melody(instrument, pitches, step, **options):
-    return mix(*((i * step, instrument(pitch, **options)) for i, pitch in enumerate(pitches)))
-
-
-# Thrown light.
 
 
 def lantern():
@@ -59,9 +25,6 @@ def ray():
     time = moments(0.3)
     frequency = hertz(A5) * (1 + 0.012 * np.sin(2 * np.pi * 28 * time)) * np.exp(-0.5 * time)
     return mix((0, tone(frequency, 0.3, [(1, 1, 0.07), (1.5, 0.4, 0.05), (2, 0.25, 0.03)], 0.004)), (0, 0.2 * puff(0.07, 1500, 4500)))
-
-
-# What it meets.
 
 
 def hit():
@@ -116,9 +79,6 @@ def jar():
     return in_the_open(mix((0, wood(A4, 0.08)), (0, 0.7 * puff(0.03, 900, 3500)), (0.005, 0.55 * shards)), 0.12)
 
 
-# What clings to somebody.
-
-
 def freeze():
     crackle = grains(0.2, 10, lambda chance: glass(chance.uniform(26, 38), 0.05), 3)
     return in_the_open(mix((0, 0.5 * glass(E6, 0.3)), (0.04, 0.4 * glass(B5, 0.3)), (0, 0.5 * crackle)), 0.2)
@@ -140,9 +100,6 @@ def crack():
     return mix((0, wood(D5, 0.05)), (0.025, 0.8 * wood(A4, 0.06)), (0.045, 0.5 * wood(FS5, 0.04)))
 
 
-# The room.
-
-
 def spikes():
     return mix((0, 0.6 * swell(puff(0.05, 700, 3200), 0.02)), (0.02, wood(B4, 0.06)), (0.035, 0.7 * wood(D5, 0.05)))
 
@@ -155,9 +112,6 @@ def door():
     bars = mix(*((at, wood(pitch, 0.14)) for at, pitch in ((0, D4), (0.07, A3), (0.13, FS4), (0.19, D4 - 2))))
     light = sum(swell(bell(pitch, 1.3), 0.18) for pitch in (D4, A4, D5, FS5))
     return in_the_open(mix((0, bars), (0.16, 0.4 * light)), 0.25, 0.9)
-
-
-# The sprout.
 
 
 def hurt():
@@ -187,91 +141,3 @@ def room_free():
 
 def find(pitch):
     return lambda: mix((0, 0.5 * bell(pitch - 5, 0.12)), (0.035, bell(pitch, 0.22)))
-
-
-# Screens.
-
-
-def click():
-    return mix((0, wood(E5, 0.05)), (0, 0.12 * puff(0.008, 800, 3000)))
-
-
-def sheet():
-    return mix(
-        (0, swell(puff(0.07, 900, 3800, 4), 0.035)), (0.06, 0.5 * swell(puff(0.05, 1200, 4500, 5), 0.02)), (0.11, 0.25 * wood(D5, 0.05))
-    )
-
-
-def cards():
-    return in_the_open(melody(bell, (D5, FS5, A5), 0.1, length=0.5), 0.25, 0.6)
-
-
-def perk():
-    return in_the_open(
-        mix((0, bell(D5, 0.7) + 0.7 * bell(A5, 0.7)), (0.08, 0.8 * bell(D6, 0.8)), (0, 0.3 * puff(0.1, 500, 2500))), 0.25, 0.7
-    )
-
-
-def wear():
-    return mix((0, swell(puff(0.09, 500, 2200, 6), 0.04)), (0.1, 0.5 * bell(A5, 0.35)))
-
-
-def improve():
-    return in_the_open(mix((0, bell(D5, 0.3)), (0.1, bell(A5, 0.7))), 0.2)
-
-
-def fuse():
-    """Two notes that become one."""
-    lower, upper = (tone(glide(hertz(pitch), hertz(A5), 0.09, 1), 1, [(1, 1, 0.3), (2, 0.3, 0.15)], 0.01) for pitch in (D5, E6))
-    return in_the_open(mix((0, lower + upper), (0.3, 0.8 * bell(D6, 0.8)), (0.3, 0.5 * bell(FS5, 0.8))), 0.25, 0.7)
-
-
-def too_little():
-    return mix((0, body(300, 210, 0.12, 0.2)), (0.11, 0.8 * body(260, 180, 0.14, 0.2)))
-
-
-def take():
-    return mix((0, 0.5 * bell(E5, 0.15)), (0.045, bell(A5, 0.35)))
-
-
-def acorn():
-    """It rattles, cracks, and light comes out."""
-    rattle = mix(*((at, 0.5 * wood(pitch, 0.05)) for at, pitch in ((0, A4), (0.06, D5), (0.12, A4), (0.17, E5), (0.23, A4))))
-    return in_the_open(
-        mix((0, rattle), (0.31, wood(D5, 0.09)), (0.31, 0.6 * puff(0.03, 900, 3500)), (0.36, melody(bell, (D5, A5, D6), 0.08, length=0.9))),
-        0.25,
-        0.8,
-    )
-
-
-def new_light():
-    return in_the_open(
-        mix(
-            (0, 0.4 * swell(puff(0.3, 500, 2000), 0.25)),
-            (0.1, melody(bell, (D4, A4, D5, A5), 0.12, length=1.1)),
-            (0.58, 0.8 * bell(FS5, 1.2)),
-        ),
-        0.3,
-        1,
-    )
-
-
-def won():
-    return in_the_open(
-        mix((0, melody(bell, (D4, FS4, A4, D5), 0.13, length=0.9)), (0.55, bell(FS5, 1.4) + bell(A5, 1.4) + 0.6 * bell(D5, 1.4))), 0.35, 1.1
-    )
-
-
-def lost():
-    return in_the_open(mix((0, melody(bell, (FS4, E4, B3), 0.3, length=1.2)), (0.9, 0.7 * bell(FS4 - 12, 1.5))), 0.35, 1.1, 1600)
-
-
-def heart():
-    beat = mix((0, body(190, 110, 0.2, 0.15)), (0.2, 0.7 * body(170, 100, 0.22, 0.1)))
-    return mix(*((at, beat) for at in (0, 1, 2)))
-
-
-def boat():
-    water = mix(*((at, swell(puff(0.22, 300, 1300, seed), 0.15)) for at, seed in ((0, 1), (0.35, 2))))
-    creak = tone(glide(250, 330, 0.12, 0.3), 0.3, [(1, 1, 0.1), (2, 0.7, 0.08), (3, 0.5, 0.06), (4, 0.3, 0.04)], 0.05)
-    return mix((0, water), (0.12, 0.25 * creak), (0.3, 0.3 * bell(D5, 0.6)))
