@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/raised_flag.h"
 #include "engine/ui/layout.h"
 #include "framework/core/maths/rect_transform_utils.h"
 #include "framework/ui/widgets/layouts/layout_direction.h"
@@ -10,9 +11,9 @@ namespace Korvastel::CanvasUI::Fitter {
 class UIFitterBase : public UIComponent, public virtual ILayoutSelfController {
 public:
     void UpdateRectTransform() {
-        if (!isOn() || std::exchange(_isUpdating, true)) return;
+        if (!isOn() || _isUpdating) return;
+        RaisedFlag updating(_isUpdating);
         UpdateRectTransform(rectTransform());
-        _isUpdating = false;
     }
     void OnSwitchOn() override { UpdateRectTransform(); }
     void OnRectChanged() override { UpdateRectTransform(); }

@@ -1,3 +1,4 @@
+#include "engine/object/raised_flag.h"
 #include "game/battle/session/battle_layers.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 
@@ -24,9 +25,8 @@ public:
         Vector2 from = updateData.currentPosition.xy(), to = updateData.newPosition.xy();
         auto cast = HitHelper::CreateDefaultHitCastParams(from, to, radius * std::max(scale.x, scale.y));
         cast.layerMask = 1u << BattleLayers::Character();
-        _ignoreNextHit = true;
+        RaisedFlag ignoring(_ignoreNextHit);
         HitNearestOnWay(*_projectileHelper, cast, updateData);
-        _ignoreNextHit = false;
     }
 private:
     ProjectileHelper* _projectileHelper = nullptr; // which owns this

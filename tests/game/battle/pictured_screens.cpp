@@ -175,7 +175,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Close("ThingsForm", "Home");
     Press("MenuForm", "Tabs/Boat");
     Rest(1);
-    Take("HarvestForm", "Sail", "too little for the storm", 0.5);
+    Take("HarvestForm", "Sail", "into the storm", 0.5);
     Window::Close();
 }
 
