@@ -214,17 +214,19 @@ Vector2 PlayerBot::FindWish(BattleRoom& room) {
     return {};
 }
 
-// The first direction of a way around what stands between.
-Vector2 PlayerBot::WayTo(Vector2 goal) const {
+// The first direction of a way around what stands between. Where two ways are equally long he stays on the one he has begun.
+Vector2 PlayerBot::WayTo(Vector2 goal) {
     auto direct = (goal - _position).normalized();
     auto* collisions = AppComponentRegistry::Get<CollisionManager>();
-    auto *map = collisions->roomObstacleMap();
+    auto* map = collisions->roomObstacleMap();
     auto* paths = collisions->roomPathFinding();
     if (!map || !paths || IsFree(_position, goal, bodyRadius, Walls())) return direct;
     auto inside = [&](Vector2 point) {
         MapCell cell = map->WorldToMapPosition(point);
         return MapCell{std::clamp(cell.x, 0, map->columns() - 1), std::clamp(cell.y, 0, map->rows() - 1)};
     };
+    bool isOnWay = _frame < _cornerUntil && (_corner - _position).magnitude() > 0.3f;
+    if (isOnWay && IsFree(_position, _corner, bodyRadius - 0.05f, Walls())) return (_corner - _position).normalized();
     std::vector<MapCell> path;
     if (!paths->pathFinder().FindPath(inside(_position), inside(goal), path, {})) return direct;
     Vector2 next = goal;
@@ -233,6 +235,8 @@ Vector2 PlayerBot::WayTo(Vector2 goal) const {
         if (i > 1 && !IsFree(_position, place, bodyRadius - 0.05f, Walls())) break;
         next = place;
     }
+    _corner = next;
+    _cornerUntil = _frame + 50;
     return (next - _position).normalized();
 }
 

@@ -40,7 +40,7 @@ private:
     float RiskOf(Vector2 direction) const;
     Vector2 FindWish(KX::Battle::BattleRoom& room);
     Vector2 AroundCorners(Vector2 wish);
-    Vector2 WayTo(Vector2 goal) const;
+    Vector2 WayTo(Vector2 goal);
     bool IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) const;
     void Push(Vector2 direction);
     void LetGo();
@@ -56,9 +56,9 @@ private:
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0, _hitAt = 0;
+    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0, _hitAt = 0, _cornerUntil = 0;
     int32_t _targetHealth = 0;
-    Vector2 _position, _stroll, _progressFrom;
+    Vector2 _position, _stroll, _progressFrom, _corner;
     float _speed = 4;
     bool _isHolding = false;
 };
