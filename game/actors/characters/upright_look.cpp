@@ -1,5 +1,7 @@
-#include "engine/scene/scene_object.h"
+#include "framework/content/components/app_component_registry.h"
+#include "game/actors/actors/character_controller.h"
 #include "game/battle/math/battle_math_utils.h"
+#include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -9,6 +11,7 @@ class UprightLook : public Component {
 public:
     Ref<Transform> turn; // of a figure; may be none
     float most = 60; // degrees to either side
+    bool watchesPlayer = false; // instead of turning with the thing
 
     void OnSwitchOn() override { Settle(); }
     void OnLateFrame() override { Settle(); }
@@ -16,15 +19,20 @@ private:
     void Settle() {
         auto* body = transform().parent();
         if (!body) return;
-        Vector2 facing = BattleMathUtils::GetDirection(body->rotation());
         transform().setLocalRotation(body->rotation().inverse());
-        if (turn) turn->setLocalEuler({0, -most * facing.x, 0});
+        if (turn) turn->setLocalEuler({0, -most * FindFacing(*body).x, 0});
+    }
+    Vector2 FindFacing(const Transform& body) const {
+        auto* session = watchesPlayer ? AppComponents::AppComponentRegistry::Get<BattleSession>() : nullptr;
+        if (!session || !session->playerController) return BattleMathUtils::GetDirection(body.rotation());
+        return (session->playerController->transform().position() - body.position()).xy().normalized();
     }
 };
 
 KORVASTEL_TYPE(UprightLook, "Korvastel.KX") {
     type.Field("turn", &UprightLook::turn);
     type.Field("most", &UprightLook::most);
+    type.Field("watchesPlayer", &UprightLook::watchesPlayer);
 }
 
 } // namespace Korvastel::KX::Battle

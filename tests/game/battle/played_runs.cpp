@@ -43,8 +43,8 @@ public:
 struct Answer {
     const char *form, *child;
 };
-constexpr Answer answers[] = {{"BattleResult", "Home"}, {"RewardForm", "Take"}, {"LevelUpForm", "Go"},          {"StageUnlock", "Go"},
-                              {"BonusChoice", "No"},    {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"}};
+constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"}, {"StageUnlock", "Go"},
+                              {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"}};
 
 } // namespace
 

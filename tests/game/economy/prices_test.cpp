@@ -1,22 +1,12 @@
 #include "framework/content/factory/json_table.h"
-#include "game/economy/ads/ads_bridge.h"
 #include "game/economy/store/store_bridge.h"
+#include "tests/game/economy/ads.h"
 #include "tests/game/economy/owner_test.h"
 
 namespace Korvastel::KX::Economy {
 
 namespace {
 
-class Ads : public Object, public virtual KX::Ads::IAdsBridge, public virtual Storage::IStorageWriter {
-public:
-    KX::Ads::AdsItem revive;
-    Callback<KX::Ads::AdsResult> closed; // while one is shown
-    float GetCurrentCooldown(const KX::Ads::AdsItem&) override { return 0; }
-    bool IsReady(const KX::Ads::AdsItem&) override { return true; }
-    void ShowReward(KX::Ads::AdsItem&, const Callback<KX::Ads::AdsResult>& callback) override { closed = callback; }
-    KX::Ads::AdsItem* GetItem(const std::string& id) override { return id == "revive" || id == revive.id ? &revive : nullptr; }
-    void Write(const HashPtr&) override {}
-};
 class Shop : public Object, public virtual Store::IStoreBridge {
 public:
     std::string bought;
@@ -41,7 +31,7 @@ protected:
         AppComponentRegistry::AddComponent(spendHandler);
         AppComponentRegistry::AddComponent(watched);
     }
-    Ads ads;
+    Korvastel::Test::Advertiser ads;
     Shop shop;
     SpendHandler spendHandler;
     KX::Ads::AdsWatchHistory watched;

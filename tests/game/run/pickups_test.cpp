@@ -12,6 +12,7 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "tests/game/battle/range_battle.h"
+#include "tests/game/economy/ads.h"
 #include "tests/game/run/prices.h"
 
 namespace Korvastel::KX::Battle {
@@ -91,6 +92,8 @@ TEST_F(Pickups, OneBossLeavesAGiftThatRaisesTheLevel) {
 TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {
     Start();
     auto cashier = Make<Korvastel::Test::Cashier>();
+    auto advertiser = Make<Korvastel::Test::Advertiser>();
+    AppComponentRegistry::AddComponent(*advertiser);
     SelectBonusUtils::SelectBonus();
     ASSERT_TRUE(WaitUntil([] { return Choice(); }));
     auto choice = Share(*Choice());
@@ -104,6 +107,17 @@ TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {
     ASSERT_EQ(cashier->spends.size(), 1u);
     cashier->spends[0](Economy::PriceSpendResult::Success);
     choice->Apply(*choice->slots[1]);
+    EXPECT_TRUE(choice->isApplied);
+    EXPECT_FALSE(Session().IsPaused());
+    AppComponentRegistry::RemoveComponent(*advertiser);
+}
+
+TEST_F(Pickups, AGiftIsFreeWhileThereAreNoAdvertisements) {
+    Start();
+    BattleSpawn::SpawnRune({DB::DBList::GetItem<RuneInfo>("GiftRune", true), Player().transform().position().xy()}, &Room()->sceneObject());
+    ASSERT_TRUE(WaitUntil([] { return Choice(); }));
+    auto choice = Share(*Choice());
+    choice->Apply(*choice->slots[0]);
     EXPECT_TRUE(choice->isApplied);
     EXPECT_FALSE(Session().IsPaused());
 }
