@@ -66,6 +66,7 @@ TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {
 }
 
 TEST_F(Services, AnswerOnTheMainThreadInALaterFrame) {
+    Frames(); // from now on the clock follows the frames
     std::string order;
     Background::After(0.05, [&] { order += "timer "; });
     Background::After(0, [&] { order += "soon "; });
