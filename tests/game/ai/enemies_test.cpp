@@ -1,3 +1,4 @@
+#include "engine/physics/collider.h"
 #include "game/actors/components/character_animator.h"
 #include "game/battle/session/battle_session.h"
 #include "game/combat/projectiles/projectile_manager.h"
@@ -8,8 +9,15 @@ namespace Korvastel::KX::Battle {
 namespace {
 
 // Whether it hurts somebody who just stands there.
-bool Hurts(const char* name) {
+bool Hurts(const char* name, bool isBehindWall = false) {
     auto& room = OpenRoom();
+    if (isBehindWall) {
+        auto& wall = SceneObject::Create("Wall");
+        wall.setLayer(Layers::IndexOf("Obstacle"));
+        wall.transform().setPosition({5.5f, 6});
+        wall.Add<BoxCollider>().setSize({8, 1});
+        AppComponentRegistry::Get<CollisionManager>()->AddToRoom(wall);
+    }
     auto& victim = Spawn(room, "Thorn", {5.5f, 3}, CharacterFaction::Player);
     SceneObject::Create("Battle").Add<BattleSession>().playerController = &victim;
     Spawn(room, name, {5.5f, 9}, CharacterFaction::Opponent);
@@ -27,6 +35,10 @@ TEST(Enemies, AllFindAWayToHurt) {
         if (info->characterGroupInfo && info->characterGroupInfo->name() == "NightCreatures") names.push_back(info->name());
     EXPECT_GT(names.size(), 12u);
     for (auto& name : names) EXPECT_TRUE(Hurts(name.c_str())) << name;
+}
+
+TEST(Enemies, WhoMustComeCloseComesAroundWalls) {
+    for (const char* name : {"Thorn", "SmallSlug"}) EXPECT_TRUE(Hurts(name, true)) << name;
 }
 
 TEST(Enemies, TheOldReedStrikesWildlyOnceHalfOfHisHealthIsGone) {
