@@ -112,6 +112,7 @@ void PhysicsWorld::PushShape(Collider& collider) {
 void PhysicsWorld::MakeFixture(Collider& collider, b2Body& simulation, const b2Shape& shape) {
     b2FixtureDef definition;
     definition.shape = &shape;
+    definition.friction = 0; // a crowd would jam in every gap
     definition.isSensor = collider.trigger;
     definition.filter.categoryBits = static_cast<uint16>(collider.sceneObject().layer());
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&collider);

@@ -258,6 +258,18 @@ TEST_F(PhysicsTest, BodiesStopAtWallsAndTellWhatTheyTouch) {
     EXPECT_TRUE(contacts.empty());
 }
 
+TEST_F(PhysicsTest, BodiesSlideAlongWhatTheyTouch) {
+    Make("wall", {0, -1}).setSize({20, 1});
+    auto& body = MakeBody("body", {0, 0});
+    body.fixedAngle = true;
+    body.velocity = {2, 0};
+    for (int i = 0; i < 50; ++i) {
+        body.velocity.y = -5;
+        Frames();
+    }
+    EXPECT_EQ(body.velocity.x, 2);
+}
+
 TEST_F(PhysicsTest, TriggersNoticeWhatStandsInThem) {
     auto& exit = SceneObject::Create("exit");
     exit.Add<Listener>();

@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/arena/collision_manager.h"
 #include "game/actors/arena/collision_settings.h"
@@ -220,6 +221,21 @@ TEST_F(Behaviour, TriggersAreCalledOnceAndByName) {
     Seconds(0.2f);
     EXPECT_EQ(triggered, "Glow");
     EXPECT_FALSE(isActive());
+}
+
+TEST_F(Behaviour, ABoneRestsAgainWhenItsAnimatorIsOff) {
+    Resources::AddFile("Widen.asset.json", R"({"class":"AnimationClip","length":1,"curves":[{"property":"scale.x","curve":[[0,2,0]]}]})");
+    Resources::AddFile("Eyes.asset.json", R"({"class":"AnimatorController","states":[{"name":"Wide","clip":"Widen"}]})");
+    Play({}, R"({"type":"IdleBehaviour","duration":{"minLength":0.1,"maxLength":0.1}},{"type":"ParallelBehaviourNode","phases":[
+        {"type":"AnimatorBoneBehaviour","bone":"Eye"},{"type":"IdleBehaviour","duration":{"minLength":0.3,"maxLength":0.3}}]})");
+    auto& eye = SceneObject::Create("Eye", &enemy->sceneObject());
+    auto& animator = eye.Add<Animator>();
+    animator.setController(Resources::Load<AnimatorController>("Eyes"));
+    animator.setEnabled(false);
+    Seconds(0.3f);
+    EXPECT_EQ(eye.transform().localScale().x, 2);
+    Seconds(0.3f);
+    EXPECT_EQ(eye.transform().localScale().x, 1);
 }
 
 } // namespace Korvastel::KX::Battle::AI

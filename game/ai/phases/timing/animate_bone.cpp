@@ -18,7 +18,9 @@ public:
         if (_animator) _animator->setEnabled(true);
     }
     void Stop(IBattleActor&) override {
-        if (_animator) _animator->setEnabled(false);
+        if (!_animator) return;
+        _animator->Rebind(); // or what its last picture lit would stay so
+        _animator->setEnabled(false);
     }
 private:
     Ref<Animator> _animator;
