@@ -276,6 +276,31 @@ TEST_F(Scene, SurvivesHandlersThatDestroyWhatIsWalked) {
     EXPECT_EQ(reference.last(), nullptr);
 }
 
+TEST_F(Scene, LeavesWhatAHandlerTakesFromADyingObject) {
+    auto& root = SceneObject::Create("root");
+    auto& a = SceneObject::Create("a", &root).Add<Probe>();
+    auto& b = SceneObject::Create("b", &root).Add<Probe>();
+    Ref<Probe> taken = &b;
+    b.label = "b";
+    a.when = "Teardown";
+    a.act = [&] { b.sceneObject().SetParent(nullptr); };
+    root.DestroyNow();
+    EXPECT_EQ(Calls(), "Create On Create On Off bOff Teardown bOn ");
+    ASSERT_TRUE(taken);
+    EXPECT_TRUE(taken->isOn());
+    taken->sceneObject().DestroyNow();
+    EXPECT_TRUE(Scenes::roots().empty());
+}
+
+TEST_F(Scene, EndsAlsoWhatSwitchesItselfOnAgain) {
+    auto& probe = SceneObject::Create("object").Add<Probe>();
+    probe.when = "Off";
+    probe.act = [&] { probe.setEnabled(true); };
+    probe.DestroyNow();
+    Frames(2);
+    EXPECT_EQ(Calls(), "Create On Off On Off Teardown ");
+}
+
 TEST_F(Scene, LoadsOneSceneInPlaceOfAnother) {
     Resources::AddFile("Scenes/First.scene.json", R"({"objects":[{"name":"kept","survives":true,"components":[{"class":"Probe","label":"k"}]},{"name":"old","components":[{"class":"Probe","label":"o"}]}]})");
     Resources::AddFile("Scenes/Second.scene.json", R"({"objects":[{"name":"new","components":[{"class":"Probe","label":"n"}]}]})");
