@@ -248,6 +248,22 @@ TEST_F(Scene, KeepsWhatWasDestroyedReadable) {
     EXPECT_EQ(Cast<Probe>(later.last())->label, "a");
     later = nullptr;
     EXPECT_EQ(seen.last(), nullptr);
+
+    // Components that went before their object: those of one that lives, and of one that doesn't.
+    for (bool objectToo : {false, true}) {
+        auto& object = SceneObject::Create("object");
+        Ref<Probe> first = &object.Add<Probe>(), second = &object.Add<Probe>();
+        auto held = Share(*first);
+        first->DestroyNow();
+        if (objectToo) object.DestroyNow();
+        else second->DestroyNow();
+        Frames();
+        EXPECT_TRUE(first.last()) << objectToo;
+        held = nullptr;
+        Frames();
+        EXPECT_FALSE(first.last()) << objectToo;
+        EXPECT_FALSE(second.last()) << objectToo;
+    }
 }
 
 TEST_F(Scene, SurvivesHandlersThatDestroyWhatIsWalked) {
