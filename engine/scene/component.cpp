@@ -49,6 +49,7 @@ void Component::DestroyNow() {
     EngineCall open;
     auto owner = std::static_pointer_cast<SceneObject>(_sceneObject->Share());
     setEnabled(false);
+    StopAllRoutines();
     if (isDestroyed()) return; // a handler did it
     Teardown();
     auto& list = owner->_components;
@@ -61,7 +62,7 @@ void Component::DestroyNow() {
 
 void Component::Teardown() {
     MarkDestroyed();
-    StopAllRoutines();
+    StopAllRoutines(); // those that the handlers have started since
     if (std::exchange(_on, false)) { // its own handlers switched it on again
         World::Get().SwitchedOff(*this);
         Guard(this, "OnSwitchOff", [&] { OnSwitchOff(); });
