@@ -51,14 +51,23 @@ void Component::DestroyNow() {
     setEnabled(false);
     StopAllRoutines();
     if (isDestroyed()) return; // a handler did it
-    MarkDestroyed();
-    if (_created) Guard(this, "OnTeardown", [&] { OnTeardown(); });
+    Teardown();
     auto& list = owner->_components;
     auto at = std::find_if(list.begin(), list.end(), [&](auto& component) { return component.get() == this; });
     owner->_removed.push_back(std::move(*at));
     list.erase(at);
     ++owner->_changes;
     World::Get().RemoveLater(owner);
+}
+
+void Component::Teardown() {
+    MarkDestroyed();
+    StopAllRoutines(); // those that the handlers have started since
+    if (std::exchange(_on, false)) { // its own handlers switched it on again
+        World::Get().SwitchedOff(*this);
+        Guard(this, "OnSwitchOff", [&] { OnSwitchOff(); });
+    }
+    if (_created) Guard(this, "OnTeardown", [&] { OnTeardown(); });
 }
 
 ObjectPtr Component::Share() {

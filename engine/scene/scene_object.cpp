@@ -157,13 +157,10 @@ void SceneObject::DestroyNow() {
     std::vector<SceneObject*> subtree{this};
     for (size_t i = 0; i < subtree.size(); ++i) {
         auto& object = *subtree[i];
+        if (!object.IsBelow(*this)) continue; // a handler took it away
         object.MarkDestroyed();
-        for (size_t c = 0; c < object._components.size(); ++c) {
-            auto& component = *object._components[c];
-            if (component.isDestroyed()) continue;
-            component.MarkDestroyed();
-            if (component._created) Guard(&component, "OnTeardown", [&] { component.OnTeardown(); });
-        }
+        for (size_t c = 0; c < object._components.size(); ++c)
+            if (auto& component = *object._components[c]; !component.isDestroyed()) component.Teardown();
         for (auto& child : object._children) subtree.push_back(child.get());
     }
 }

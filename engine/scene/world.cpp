@@ -71,7 +71,9 @@ void World::DestroyDoomed() {
         }
     }
     // Components that were destroyed alone go when nobody but the scene holds their object.
-    std::erase_if(_withRemoved, [](const std::shared_ptr<SceneObject>& owner) {
+    std::erase_if(_withRemoved, [](const std::weak_ptr<SceneObject>& object) {
+        auto owner = object.lock();
+        if (!owner || owner->isDestroyed()) return true; // they go together with it
         if (owner.use_count() > 2) return false;
         EngineCall open;
         auto removed = std::move(owner->_removed);

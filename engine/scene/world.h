@@ -53,7 +53,7 @@ private:
     Pass _passes[Passes];
     uint64_t _nextOrder = 0;
     std::vector<Ref<Object>> _doomed;
-    std::vector<std::shared_ptr<SceneObject>> _withRemoved;
+    std::vector<std::weak_ptr<SceneObject>> _withRemoved;
     std::vector<std::shared_ptr<RoutineState>> _routines; // in start order; ended ones leave at the next pass
     bool _routinesEnded = false;
     int _resuming = 0;

@@ -98,6 +98,7 @@ ObjectPtr PolymorphicSerializer::Deserialize(const HashPtr& data) {
     std::string key = TypeOf(data);
     Entry* entry = key.empty() ? nullptr : Find(key);
     if (!entry) return nullptr;
+    if (!entry->construct) throw std::invalid_argument(Types::NameOf(*entry->instanceType) + " can't be made for \"" + key + "\".");
     ObjectPtr item(entry->construct(), ReleaseObject());
     if (entry->serializer) entry->serializer->DeserializeAny(*item, data);
     return item;

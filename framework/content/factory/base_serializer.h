@@ -45,7 +45,7 @@ private:
     struct Entry {
         std::string key;
         const std::type_info* instanceType;
-        Object* (*construct)();
+        Object* (*construct)(); // none for a class that can only be written
         std::shared_ptr<IAnyJsonSerializer> serializer; // none for a class without members of its own
     };
     Entry* Find(const std::string& key);

@@ -26,7 +26,9 @@ bool DelayedEventController::RemoveEvents(Interface* owner) {
 void DelayedEventController::OnFrame() {
     std::vector<std::shared_ptr<IDelayedEvent>> ready;
     for (size_t i = 0; i < _eventList.size();) {
-        if (_eventList[i].delayedEvent->isReady()) {
+        bool isReady = false;
+        Guard(this, "isReady", [&] { isReady = _eventList[i].delayedEvent->isReady(); });
+        if (isReady) {
             ready.push_back(std::move(_eventList[i].delayedEvent));
             _eventList.erase(_eventList.begin() + static_cast<std::ptrdiff_t>(i));
         } else {

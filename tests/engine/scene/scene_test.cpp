@@ -248,6 +248,22 @@ TEST_F(Scene, KeepsWhatWasDestroyedReadable) {
     EXPECT_EQ(Cast<Probe>(later.last())->label, "a");
     later = nullptr;
     EXPECT_EQ(seen.last(), nullptr);
+
+    // Components that went before their object: those of one that lives, and of one that doesn't.
+    for (bool objectToo : {false, true}) {
+        auto& object = SceneObject::Create("object");
+        Ref<Probe> first = &object.Add<Probe>(), second = &object.Add<Probe>();
+        auto held = Share(*first);
+        first->DestroyNow();
+        if (objectToo) object.DestroyNow();
+        else second->DestroyNow();
+        Frames();
+        EXPECT_TRUE(first.last()) << objectToo;
+        held = nullptr;
+        Frames();
+        EXPECT_FALSE(first.last()) << objectToo;
+        EXPECT_FALSE(second.last()) << objectToo;
+    }
 }
 
 TEST_F(Scene, SurvivesHandlersThatDestroyWhatIsWalked) {
@@ -274,6 +290,31 @@ TEST_F(Scene, SurvivesHandlersThatDestroyWhatIsWalked) {
     EXPECT_FALSE(reference);
     EXPECT_TRUE(reference.isAssigned());
     EXPECT_EQ(reference.last(), nullptr);
+}
+
+TEST_F(Scene, LeavesWhatAHandlerTakesFromADyingObject) {
+    auto& root = SceneObject::Create("root");
+    auto& a = SceneObject::Create("a", &root).Add<Probe>();
+    auto& b = SceneObject::Create("b", &root).Add<Probe>();
+    Ref<Probe> taken = &b;
+    b.label = "b";
+    a.when = "Teardown";
+    a.act = [&] { b.sceneObject().SetParent(nullptr); };
+    root.DestroyNow();
+    EXPECT_EQ(Calls(), "Create On Create On Off bOff Teardown bOn ");
+    ASSERT_TRUE(taken);
+    EXPECT_TRUE(taken->isOn());
+    taken->sceneObject().DestroyNow();
+    EXPECT_TRUE(Scenes::roots().empty());
+}
+
+TEST_F(Scene, EndsAlsoWhatSwitchesItselfOnAgain) {
+    auto& probe = SceneObject::Create("object").Add<Probe>();
+    probe.when = "Off";
+    probe.act = [&] { probe.setEnabled(true); };
+    probe.DestroyNow();
+    Frames(2);
+    EXPECT_EQ(Calls(), "Create On Off On Off Teardown ");
 }
 
 TEST_F(Scene, LoadsOneSceneInPlaceOfAnother) {

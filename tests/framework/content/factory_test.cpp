@@ -17,6 +17,9 @@ public:
 };
 class FreePrice : public Object, public virtual IPrice {};
 class BigGoldPrice : public GoldPrice {};
+class AnyPrice : public Object, public virtual IPrice {
+    virtual void Pay() = 0;
+};
 class Tile : public Object {};
 class GoldPriceSerializer : public Object, public virtual Korvastel::Json::IJsonSerializer<GoldPrice> {
     void Serialize(const GoldPrice& item, const HashPtr& data) override { data->Set("amount", item.amount); }
@@ -25,6 +28,7 @@ class GoldPriceSerializer : public Object, public virtual Korvastel::Json::IJson
 KORVASTEL_TYPE(GoldPrice, "Test") {}
 KORVASTEL_TYPE(FreePrice, "Test") {}
 KORVASTEL_TYPE(BigGoldPrice, "Test") {}
+KORVASTEL_TYPE(AnyPrice, "Test") {}
 KORVASTEL_TYPE(Tile, "Test") {}
 KORVASTEL_TYPE(GoldPriceSerializer, "Test") {}
 
@@ -33,7 +37,7 @@ protected:
     TypeFactory() {
         AddItem("Tile", R"({"class":"FactoryItemTypeInfo","key":"gold","typeName":"Korvastel.Factory.Tile,Test"})");
         AddItem("Gold", R"({"class":"SerializableFactoryItemTypeInfo","key":"Gold","typeName":"Korvastel.Factory.GoldPrice,Test","serializerTypeName":"Korvastel.Factory.GoldPriceSerializer,Test"})", "g");
-        AddItem("Prices", R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"}]})");
+        AddItem("Prices", R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"},{"key":"any","typeName":"Korvastel.Factory.AnyPrice,Test"}]})");
     }
     HashPtr Parse(const char* text) { return Korvastel::Json::Hash::FromString(text); }
 };
@@ -70,6 +74,7 @@ TEST_F(TypeFactory, WritesAndReadsObjectsWhoseClassVaries) {
     EXPECT_EQ(data->ToString(), R"({"old":1})");
 
     EXPECT_FALSE(serializer.Deserialize(Parse(R"({"type":"  "})")));
+    EXPECT_THROW(serializer.Deserialize(Parse(R"({"type":"any"})")), std::invalid_argument); // is abstract
     Log::Capture log;
     EXPECT_FALSE(serializer.Deserialize(Parse(R"({"type":"lost"})")));
     EXPECT_EQ(log.text(), "No serializer for key \"lost\"\n");
@@ -99,6 +104,7 @@ TEST_F(TypeFactory, JsonNamesItemsSoThatRenamedOnesAreFound) {
     EXPECT_EQ(JsonDBItemUtils::DeserializeDBItemIntegrity("item", Parse("{}")), nullptr);
     JsonDBItemUtils::Set(data, "none", nullptr);
     EXPECT_TRUE(data->Contains("none"));
+    EXPECT_THROW(JsonDBItemUtils::Set(nullptr, "none", gold), std::invalid_argument);
     EXPECT_EQ(JsonDBItemUtils::GetDBItem<SerializableTypeListInfo>(data, "itemName"), nullptr);
 
     std::vector<DB::IDBItem*> listed;

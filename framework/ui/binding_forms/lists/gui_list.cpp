@@ -38,7 +38,7 @@ void GUIList::SetItems(List items) {
     EngineCall open; // what a form's handler destroys stays readable
     StopAllRoutines();
     ForgetUpdate();
-    bool inSlices = asyncMode && isOn() && Frame::isRunning();
+    bool inSlices = asyncMode && isOn() && sceneObject().isActive() && Frame::isRunning(); // it may be about to go off
     Make<Jobs::AsyncJobLoop>(*this, Update(std::move(items)), !inSlices)->Start();
 }
 void GUIList::AddItems(const List& items) {

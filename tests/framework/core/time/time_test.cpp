@@ -140,6 +140,25 @@ TEST(DelayedEvents, FireOnceInOrderWhenReady) {
     EXPECT_THROW(controller.AddEvent(nullptr), std::invalid_argument);
 }
 
+TEST(DelayedEvents, GoOffBesideOneThatFails) {
+    struct Faulty : Bell {
+        using Bell::Bell;
+        bool isReady() override { throw std::runtime_error("no answer"); }
+    };
+    auto& controller = SceneObject::Create("events").Add<DelayedEventController>();
+    std::string log;
+    auto before = Make<Bell>(log, 'a'), after = Make<Bell>(log, 'c');
+    before->ready = after->ready = true;
+    before->act = [] { throw std::runtime_error("no bell"); };
+    controller.AddEvent(before);
+    controller.AddEvent(Make<Faulty>(log, 'b'));
+    controller.AddEvent(after);
+    Log::Capture errors;
+    Frames(2);
+    EXPECT_EQ(log, "ac");
+    EXPECT_EQ(errors.lines.size(), 2u); // what fails again and again is told once
+}
+
 TEST(DelayedEvents, GoWithTheirOwner) {
     auto& controller = SceneObject::Create("events").Add<DelayedEventController>();
     std::string log;

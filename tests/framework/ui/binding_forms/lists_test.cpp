@@ -33,6 +33,14 @@ class Row : public GUIView, public virtual IGUIViewParamsHandler {
 };
 KORVASTEL_TYPE(Row, "Test") {}
 
+// Says farewell when its object goes off.
+class Leaver : public Component {
+public:
+    void OnSwitchOff() override { leaving(); }
+    Callback<> leaving;
+};
+KORVASTEL_TYPE(Leaver, "Test") {}
+
 class Sword : public Object {};
 class Bow : public Object {};
 class LongBow : public Bow {};
@@ -123,6 +131,17 @@ TEST_F(ListsTest, AContentGivenByAListenerTakesThePlaceOfTheRunningOne) {
         list.SetItems({"w"});
         EXPECT_EQ(settle(), "u v ") << async;
     }
+}
+
+TEST_F(ListsTest, TakesAContentWhileItsScreenIsSwitchedOff) {
+    auto& list = MakeList();
+    auto& screen = SceneObject::Create("screen");
+    list.sceneObject().SetParent(&screen);
+    list.asyncMode = true;
+    screen.Add<Leaver>().leaving = [&] { list.SetItems({"a", "b"}); };
+    screen.SetActive(false);
+    EXPECT_EQ(list.currentElements(), (List{"a", "b"}));
+    EXPECT_FALSE(list.isUpdating());
 }
 
 TEST_F(ListsTest, MakesFormsOverSeveralFramesUntilItIsSwitchedOff) {
