@@ -172,6 +172,10 @@ TEST_F(Sound, PlaysOnTheThreadOfADevice) {
     ASSERT_TRUE(Mixer::OpenDevice());
     auto& source = MakeSource(R"("clip":"Hum")");
     for (int i = 0; i < 50; ++i) source.PlayOnce(Clip("Steps"));
+    Mixer::PauseDevice(true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    EXPECT_TRUE(source.isPlaying());
+    Mixer::PauseDevice(false);
     double start = Time::realNow();
     while (source.isPlaying() && Time::realNow() < start + 5) source.Update();
     EXPECT_FALSE(source.isPlaying());
