@@ -138,8 +138,9 @@ static int Play(Options options) {
         if (ends && !options.savedFrame.empty() && !Window::SaveFrame(options.savedFrame)) status = 1;
         Window::Present();
         if (ends) break;
+        // A little before the screen's turn, for which Present waits: sleeps end late, and the loop would fall behind until it missed one.
         if (options.window)
-            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / std::max(Screen::targetFrameRate(), 1)));
+            std::this_thread::sleep_until(now + std::chrono::microseconds(900'000 / std::max(Screen::targetFrameRate(), 1)));
     }
     Frame::AppQuit();
     return status;
