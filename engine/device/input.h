@@ -25,7 +25,7 @@ enum : int { Back = 27, Enter = 13, Tab = 9, Backspace = 8, Delete = 127, Space 
 class Input {
 public:
     static const std::vector<Touch>& touches();
-    // The pointer is the mouse, or the finger that came down while no other was.
+    // The pointer is the mouse, or the finger that came down while there was none.
     static bool pointerPressed();
     static bool pointerReleased();
     static bool pointerDown();

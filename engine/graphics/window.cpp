@@ -6,6 +6,7 @@
 #include "engine/graphics/graphics_device.h"
 #include "engine/graphics/leak_check.h"
 #include "engine/graphics/picture.h"
+#include "engine/sound/mixer.h"
 #include "engine/time/frame.h"
 #include <SDL2/SDL.h>
 #include <fstream>
@@ -19,7 +20,9 @@ bool paused = false;
 const ProcessReset reset(&Window::Close);
 
 void Pause(bool pause) {
-    if (std::exchange(paused, pause) != pause) Frame::AppPause(pause);
+    if (std::exchange(paused, pause) == pause) return;
+    Mixer::PauseDevice(pause);
+    Frame::AppPause(pause);
 }
 void HandleWindow(const SDL_WindowEvent& change) {
     switch (change.event) {

@@ -48,7 +48,32 @@ static void ImportWave(const std::string&, const std::string& content, std::vect
     AddClip(spec.format, spec.channels, spec.freq, samples.get(), size, assets);
 }
 
+// Compares the checksum of each page: the library trusts what it reads, and a damaged file would end the program.
+static bool IsWholeOgg(std::string_view file) {
+    static constexpr auto table = [] {
+        std::array<uint32_t, 256> sums{};
+        for (uint32_t i = 0; i < 256; ++i) {
+            sums[i] = i << 24;
+            for (int bit = 0; bit < 8; ++bit) sums[i] = sums[i] << 1 ^ (sums[i] >> 31 ? 0x04C11DB7u : 0);
+        }
+        return sums;
+    }();
+    constexpr size_t Sum = 22, Count = 26; // places in a page: of its checksum, and of the number of pieces, whose lengths follow
+    while (!file.empty()) {
+        auto byte = [&](size_t at) { return at < file.size() ? static_cast<uint8_t>(file[at]) : 0u; };
+        size_t size = Count + 1 + byte(Count);
+        for (size_t at = Count + 1, end = size; at < end; ++at) size += byte(at);
+        if (!file.starts_with("OggS") || size > file.size()) return false;
+        uint32_t sum = 0;
+        for (size_t at = 0; at < size; ++at) sum = sum << 8 ^ table[sum >> 24 ^ (at >= Sum && at < Sum + 4 ? 0 : byte(at))];
+        if (sum != (byte(Sum) | byte(Sum + 1) << 8 | byte(Sum + 2) << 16 | byte(Sum + 3) << 24)) return false;
+        file.remove_prefix(size);
+    }
+    return true;
+}
+
 static void ImportVorbis(const std::string&, const std::string& content, std::vector<ObjectPtr>& assets) {
+    if (!IsWholeOgg(content)) throw std::runtime_error("it is no Ogg sound, or damaged");
     PackedSound sound(content);
     auto clip = Make<AudioClip>();
     clip->channels = sound.channels();

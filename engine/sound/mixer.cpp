@@ -99,8 +99,11 @@ bool Mixer::OpenDevice() {
         if (!device) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
     if (!device) Log::Warning("There is no sound device, so nothing will be heard: {0}", SDL_GetError());
-    else SDL_PauseAudioDevice(device, 0);
+    PauseDevice(false);
     return device != 0;
+}
+void Mixer::PauseDevice(bool paused) {
+    if (device) SDL_PauseAudioDevice(device, paused);
 }
 
 std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness) {

@@ -38,6 +38,8 @@ class Mixer {
 public:
     // False, with the reason in the log, when there is none; then everything runs on silently. The host's to call.
     static bool OpenDevice();
+    // While the application is paused: everything goes on where it was.
+    static void PauseDevice(bool paused);
 
     static std::shared_ptr<Voice> Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
     // The next moments in two channels, left first; without `samples` they only pass. For the device, and for tests in its place.

@@ -3,6 +3,7 @@
 #include "engine/app/process_state.h"
 #include "engine/content/resources.h"
 #include "engine/content/tree.h"
+#include "engine/device/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
@@ -14,6 +15,14 @@ namespace Korvastel::Test {
 // Runs frames of one physics step each.
 inline void Frames(int count = 1, double seconds = 0.02) {
     for (int i = 0; i < count; ++i) Frame::Run(seconds, true);
+}
+
+// A key goes down for one frame and up for another.
+inline void PressKey(int key) {
+    for (bool down : {true, false}) {
+        Input::FeedKey(key, down);
+        Frames();
+    }
 }
 
 // The game's own content, for tests that need its fonts or files.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/saturate.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/jobs/async_job.h"
 #include "game/app/balance/balance_controller.h"
@@ -13,7 +14,7 @@ class StorageMaintenance : public Object, public virtual IStorageObserver, publi
 public:
     const std::string& fileId() const { return _fileId; }
     int32_t fileIndex() const { return _fileIndex; } // of the last save
-    void PrepareWrite() { ++_fileIndex; }
+    void PrepareWrite() { _fileIndex = Saturate(int64_t{_fileIndex} + 1); }
     void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;

@@ -38,11 +38,11 @@ void BattleTestCommands::KillAllEnemies() {
 class BattleTestKeys : public Component {
 public:
     void OnFrame() override {
-        if (Input::KeyPressed('k')) BattleTestCommands::KillAllEnemies();
-        if (Input::KeyPressed('l')) BattleTestCommands::PlayerLevelUp();
-        if (Input::KeyPressed('n')) BattleTestCommands::AddManyStats();
-        if (Input::KeyPressed('x')) BattleTestCommands::PlayerDeath();
-        if (Input::KeyPressed('r')) sceneObject().Need<TestBattleController>().Restart();
+        if (Input::KeyPressed('K')) BattleTestCommands::KillAllEnemies();
+        if (Input::KeyPressed('L')) BattleTestCommands::PlayerLevelUp();
+        if (Input::KeyPressed('N')) BattleTestCommands::AddManyStats();
+        if (Input::KeyPressed('X')) BattleTestCommands::PlayerDeath();
+        if (Input::KeyPressed('R')) sceneObject().Need<TestBattleController>().Restart();
     }
 };
 

@@ -128,14 +128,18 @@ TEST_F(Sound, RunsOnWithoutADevice) {
 TEST_F(Sound, ReadsFilesOfOtherKinds) {
     Resources::AddFile("Low.wav", Wave(std::vector<int16_t>(22050, 1000), 2, 22050));
     Resources::AddFile("Bad.wav", "RIFF");
-    Resources::AddFile("Bad.ogg", "OggS");
+    Korvastel::Test::OpenContent();
+    std::string damaged;
+    ASSERT_TRUE(Resources::ReadFile("Audio/Click.ogg", damaged));
+    damaged[damaged.size() / 2] ^= 1;
+    Resources::AddFile("Bad.ogg", damaged);
     EXPECT_EQ(Clip("Low")->channels, 2);
     EXPECT_EQ(Clip("Low")->length(), 0.5f);
     EXPECT_EQ(Clip("Hum")->length(), 0.1f);
     Log::Capture log;
     EXPECT_FALSE(Clip("Bad"));
     EXPECT_EQ(log.lines.size(), 2u);
-    EXPECT_TRUE(log.Contains("Bad.ogg: it is no Ogg Vorbis sound"));
+    EXPECT_TRUE(log.Contains("Bad.ogg: it is no Ogg sound, or damaged"));
 }
 
 TEST_F(Sound, MusicIsUnpackedWhileItPlays) {
@@ -168,6 +172,10 @@ TEST_F(Sound, PlaysOnTheThreadOfADevice) {
     ASSERT_TRUE(Mixer::OpenDevice());
     auto& source = MakeSource(R"("clip":"Hum")");
     for (int i = 0; i < 50; ++i) source.PlayOnce(Clip("Steps"));
+    Mixer::PauseDevice(true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    EXPECT_TRUE(source.isPlaying());
+    Mixer::PauseDevice(false);
     double start = Time::realNow();
     while (source.isPlaying() && Time::realNow() < start + 5) source.Update();
     EXPECT_FALSE(source.isPlaying());

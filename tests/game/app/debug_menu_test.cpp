@@ -9,6 +9,7 @@ namespace Korvastel::KX::Debugging {
 
 using Test::AddItem;
 using Test::Frames;
+using Test::PressKey;
 using namespace Forms;
 
 class DebugMenuTest : public testing::Test {
@@ -33,12 +34,6 @@ protected:
             Frames();
         }
     }
-    void Press(int key) {
-        for (bool down : {true, false}) {
-            Input::FeedKey(key, down);
-            Frames();
-        }
-    }
     TestMenuController* menu;
     PointerDispatcher* dispatcher;
     IGUIFormInfo* settings;
@@ -54,7 +49,7 @@ TEST_F(DebugMenuTest, TenTapsInTheSettingsOpenItOnceAndTenMoreCloseIt) {
     EXPECT_FALSE(menu->opened());
     EXPECT_TRUE(dispatcher->enabled());
     Tap(10);
-    Press(Key::BackQuote);
+    PressKey(Key::BackQuote);
     EXPECT_FALSE(menu->opened());
 }
 
@@ -68,18 +63,18 @@ TEST_F(DebugMenuTest, TapsAreForgottenWithoutTheSettings) {
 }
 
 TEST_F(DebugMenuTest, TheBackKeyClosesItAndAnObjectThatGoesGivesTheInputBack) {
-    Press(Key::BackQuote);
+    PressKey(Key::BackQuote);
     EXPECT_TRUE(menu->opened());
-    Press(Key::Back);
+    PressKey(Key::Back);
     EXPECT_FALSE(menu->opened());
     EXPECT_TRUE(dispatcher->enabled());
     EXPECT_TRUE(GUIFormManagerUtils::IsActiveForm(*settings)); // the key went no further
-    Press(Key::Back);
+    PressKey(Key::Back);
     EXPECT_FALSE(GUIFormManagerUtils::IsActiveForm(*settings));
 
     auto& other = SceneObject::CreateWith<Transform>("other");
     other.Add<TestMenuController>();
-    Press(Key::BackQuote);
+    PressKey(Key::BackQuote);
     EXPECT_FALSE(dispatcher->enabled());
     other.DestroyNow();
     EXPECT_TRUE(dispatcher->enabled());

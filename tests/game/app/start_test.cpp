@@ -17,6 +17,7 @@
 namespace Korvastel::KX::Start {
 
 using Test::Frames;
+using Test::PressKey;
 
 namespace {
 
@@ -110,16 +111,10 @@ TEST_F(StartTest, BackAsksBeforeItLeavesTheGame) {
     Log::Capture log;
     Start();
     ASSERT_TRUE(Wait("StartForm", false) && Wait("MenuForm"));
-    auto back = [] {
-        for (bool down : {true, false}) {
-            Input::FeedKey(Key::Back, down);
-            Frames();
-        }
-    };
-    back();
+    PressKey(Key::Back);
     EXPECT_TRUE(Form("ShortMessage"));
     EXPECT_FALSE(Frame::quitAsked());
-    back(); // reaches the menu below the message
+    PressKey(Key::Back); // reaches the menu below the message
     EXPECT_TRUE(Frame::quitAsked());
 }
 

@@ -21,6 +21,7 @@ namespace Korvastel::KX::Battle {
 namespace {
 
 using Korvastel::Test::Frames;
+using Korvastel::Test::PressKey;
 
 class Rooms : public Korvastel::Test::RangeBattle {
 protected:
@@ -94,6 +95,15 @@ TEST_F(Rooms, AreJudgedWhenTheyAreFree) {
     EXPECT_EQ(Achieved(), (Names{"Swift", "Unhurt"}));
 }
 
+TEST_F(Rooms, OfTheRangeObeyKeys) {
+    Start();
+    EXPECT_TRUE(Enemies().hasAliveEnemies());
+    PressKey('K');
+    EXPECT_FALSE(Enemies().hasAliveEnemies());
+    PressKey('R');
+    ASSERT_TRUE(WaitUntil([] { return Room() && Room()->result->started; }));
+    EXPECT_TRUE(Enemies().hasAliveEnemies());
+}
 TEST_F(Rooms, RememberWhatThePlayerTook) {
     Start();
     Session().playerController->componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(1);

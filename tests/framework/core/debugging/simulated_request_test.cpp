@@ -8,13 +8,8 @@ namespace Korvastel::Extended::RequestSimulation {
 
 using Queue = SimulatorRequestQueue;
 using Test::Frames;
+using Test::PressKey;
 
-static void Press(int key) {
-    Input::FeedKey(key, true);
-    Frames();
-    Input::FeedKey(key, false);
-    Frames();
-}
 static std::string Shown() {
     if (!Queue::shown()) return "nothing";
     std::string text = Queue::shown()->message;
@@ -31,14 +26,14 @@ TEST(SimulatedRequest, WaitsForTheDevelopersAnswer) {
     first->Start();
     second->Start();
     EXPECT_EQ(Shown(), "Login? [1] Error [2] Name [3] Number [A] Copy [B] Open");
-    Press('A');
-    Press('A');
+    PressKey('A');
+    PressKey('A');
     EXPECT_EQ(options, 2);
     EXPECT_FALSE(first->done());
-    Press('2');
+    PressKey('2');
     EXPECT_EQ(first->result(), "Mara");
     EXPECT_EQ(Shown(), "Next? [1] Error");
-    Press('1');
+    PressKey('1');
     EXPECT_TRUE(second->done());
     EXPECT_EQ(second->result(), 0);
     EXPECT_EQ(Shown(), "nothing");
@@ -64,7 +59,7 @@ TEST(SimulatedRequest, RefusesAnAnswerOfAnotherType) {
     auto job = CreateJob<std::string>(request);
     job->Start();
     Log::Capture log;
-    Press('1');
+    PressKey('1');
     EXPECT_FALSE(job->done());
     EXPECT_TRUE(log.Contains("SimulatorRequestQueue).OnFrame"));
 }
@@ -77,10 +72,10 @@ TEST(JobQueue, IsContinuedByHandInDebugMode) {
     for (const char* name : {"content", "login"}) queue->AddJob(Jobs::AsyncJobUtils::JobFromAction([&] { ++steps; }), 1, name);
     queue->Start();
     EXPECT_EQ(Shown(), "App initialization step 1/2 [1] Continue content");
-    Press('1');
+    PressKey('1');
     EXPECT_EQ(steps, 1);
     EXPECT_EQ(Shown(), "App initialization step 2/2 [1] Continue login");
-    Press('1');
+    PressKey('1');
     EXPECT_TRUE(queue->done());
 }
 

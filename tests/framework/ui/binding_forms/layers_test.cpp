@@ -13,6 +13,7 @@ using CanvasUI::CanvasVisibility;
 using Test::AddForm;
 using Test::AddItem;
 using Test::Frames;
+using Test::PressKey;
 
 namespace {
 
@@ -39,12 +40,6 @@ protected:
     }
     bool IsOpen(const char* name) { return GUIFormManagerUtils::IsActiveForm(Form(name)); }
     static bool IsVisible(const GUIForm& form) { return form.sceneObject().Get<CanvasVisibility>()->isVisible(); }
-    void PressBack() {
-        Input::FeedKey(Key::Back, true);
-        Frames();
-        Input::FeedKey(Key::Back, false);
-        Frames();
-    }
 };
 
 } // namespace
@@ -53,13 +48,13 @@ TEST_F(LayersTest, TheBackKeyClosesTheTopFormOfTheTopLayerThatShowsOne) {
     Open("Menu");
     Open("Shop");
     Open("Popup");
-    PressBack();
+    PressKey(Key::Back);
     EXPECT_FALSE(IsOpen("Popup"));
     EXPECT_TRUE(IsOpen("Shop"));
-    PressBack();
+    PressKey(Key::Back);
     EXPECT_FALSE(IsOpen("Shop"));
     Open("Deaf"); // keeps the key from the form below
-    PressBack();
+    PressKey(Key::Back);
     EXPECT_TRUE(IsOpen("Menu"));
 }
 
