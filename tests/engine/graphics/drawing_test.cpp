@@ -170,6 +170,23 @@ TEST_F(Pictures, AreDrawnIntoTexturesAndReadBack) {
     EXPECT_EQ(At(10, 10), black);
 }
 
+TEST_F(Pictures, ShowWhatIsWrittenLater) {
+    auto texture = Make<Texture>(1, 4, red), other = Make<Texture>(1, 1, green);
+    texture->filter = Texture::Filter::Nearest;
+    auto& square = AddSquare(Color32(white), 20);
+    square.sprite->texture = texture.get();
+    square.sprite->rect = {0, 0, 1, 4};
+    square.size = {40, 40};
+    DrawFrame();
+    texture->Edit(3, 1)[3] = blue;
+    texture->Copy(*other, {0, 0, 1, 1}, 0, 1);
+    DrawFrame();
+    EXPECT_EQ(At(20, 5), red);
+    EXPECT_EQ(At(20, 15), green);
+    EXPECT_EQ(At(20, 25), red);
+    EXPECT_EQ(At(20, 35), blue);
+}
+
 TEST_F(Pictures, ComeBackWithANewDevice) {
     auto texture = Make<Texture>(2, 2, red);
     AddSquare(Color32(white), 20).sprite->texture = texture.get();
