@@ -438,6 +438,8 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
         ++state->drawCalls;
     }
 
+    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
+    if (view.usesDepth && target.depth) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth); // phones need not write it to memory
     texture._drawn = true;
     if (view.target && target.samplesTarget) CopyPixels(target, target.samplesTarget, target.target);
     static bool failed = false;
