@@ -10,22 +10,19 @@ bool DrawList::IsTriangle(std::span<const Vertex> vertices, std::span<const uint
 void DrawList::Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
                    std::span<const Vector3> normals) {
     if (look.clip && (look.clip->width <= 0 || look.clip->height <= 0)) return;
-    auto corners = [&](size_t triangle) { return triangles.subspan(triangle * 3, 3); };
+    auto first = static_cast<uint32_t>(_vertices.size());
+    auto firstIndex = static_cast<uint32_t>(_indices.size());
     uint32_t low = ~0u, high = 0; // of the vertices that are used: a mesh of many parts comes once for each part
-    for (size_t i = 0; i < triangles.size() / 3; ++i) {
-        auto triangle = corners(i);
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        auto triangle = triangles.subspan(i, 3);
         if (!IsTriangle(vertices, triangle)) continue;
         auto [least, most] = std::minmax({triangle[0], triangle[1], triangle[2]});
         low = std::min(low, least);
         high = std::max(high, most);
+        _indices.insert(_indices.end(), triangle.begin(), triangle.end());
     }
     if (low > high) return;
-
-    auto first = static_cast<uint32_t>(_vertices.size());
-    auto firstIndex = static_cast<uint32_t>(_indices.size());
-    for (size_t i = 0; i < triangles.size() / 3; ++i)
-        if (auto triangle = corners(i); IsTriangle(vertices, triangle))
-            for (uint32_t corner : triangle) _indices.push_back(corner - low + first);
+    for (size_t i = firstIndex; i < _indices.size(); ++i) _indices[i] = _indices[i] - low + first;
     bool tinted = look.tint != Color::White();
     for (uint32_t i = low; i <= high; ++i) {
         auto& vertex = vertices[i];

@@ -67,9 +67,9 @@ struct Turn {
     }
 };
 
-void AddTurns(std::vector<Turn>& turns, Renderer& renderer, const Bounds& box, const Camera& camera) {
+void AddTurns(std::vector<Turn>& turns, Renderer& renderer, float distance) {
     constexpr float StepsPerUnit = 256;
-    int32_t nearness = RoundToInt(-StepsPerUnit * Dot(box.center - camera.transform().position(), camera.transform().forward()));
+    int32_t nearness = RoundToInt(-StepsPerUnit * distance);
     Material& first = renderer.MaterialOf(0);
     Texture* texture = renderer.texture() ? renderer.texture() : first.GetTexture().texture;
     uint64_t look = static_cast<uint64_t>(first.rank) << 32 | (texture ? texture->rank : 0);
@@ -122,10 +122,11 @@ void Camera::Render() {
     static std::vector<Turn> turns;
     turns.clear();
     Sight sight(view.toClip);
+    Vector3 place = transform().position(), ahead = transform().forward();
     for (auto* renderer : Drawing::renderers) {
         if (!cullingMask.Contains(renderer->sceneObject().layer())) continue;
         Bounds box = renderer->bounds();
-        if (sight.Holds(box)) AddTurns(turns, *renderer, box, *this);
+        if (sight.Holds(box)) AddTurns(turns, *renderer, Dot(box.center - place, ahead));
     }
     std::sort(turns.begin(), turns.end());
 

@@ -35,7 +35,6 @@ uint32_t openings = 0; // what was made for an earlier opening is gone
 // What the device made of a texture.
 struct Picture {
     uint32_t opening = openings;
-    uint32_t version = 0;
     int width = 0, height = 0;
     Texture::Wrap wrap{};
     Texture::Filter filter{};
@@ -226,14 +225,16 @@ static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
     }
     glBindTexture(GL_TEXTURE_2D, picture->name);
     bool mipmaps = texture.mipmaps && !target;
-    if (!fits || picture->version != texture.version) {
+    if (!fits || texture.editedStart < texture.editedEnd) {
         std::vector<Color32> multiplied;
         if (target) Multiply(multiplied = pixels);
-        const void* data = (target ? multiplied : pixels).data();
-        if (fits) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE, data);
-        else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
+        const Color32* data = (target ? multiplied : pixels).data();
+        int start = texture.editedStart, rows = texture.editedEnd - start, width = texture.width();
+        if (fits) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, start, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, data + static_cast<ptrdiff_t>(start) * width);
+        else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
         if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-        picture->version = texture.version;
+        texture.editedStart = Texture::Largest;
+        texture.editedEnd = 0;
         picture->edited = true;
     }
     if (!fits || picture->wrap != texture.wrap || picture->filter != texture.filter) {
@@ -437,6 +438,8 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
         ++state->drawCalls;
     }
 
+    constexpr GLenum depth = GL_DEPTH_ATTACHMENT;
+    if (view.usesDepth && target.depth) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth); // phones need not write it to memory
     texture._drawn = true;
     if (view.target && target.samplesTarget) CopyPixels(target, target.samplesTarget, target.target);
     static bool failed = false;

@@ -47,9 +47,10 @@ const std::vector<Color32>& Texture::stored() {
     return _pixels;
 }
 const std::vector<Color32>& Texture::pixels() { return stored(); }
-std::vector<Color32>& Texture::Edit() {
+std::vector<Color32>& Texture::Edit(int firstRow, int rowCount) {
     pixels();
-    ++version;
+    editedStart = std::min(editedStart, firstRow);
+    editedEnd = std::max(editedEnd, std::min(firstRow + rowCount, _height));
     return _pixels;
 }
 void Texture::Resize(int width, int height, Color32 fill) {
@@ -57,7 +58,8 @@ void Texture::Resize(int width, int height, Color32 fill) {
     _height = Clamp(height, 0, Largest);
     _making = nullptr;
     _pixels.assign(static_cast<size_t>(_width) * static_cast<size_t>(_height), fill);
-    ++version;
+    editedStart = 0;
+    editedEnd = _height;
 }
 
 void Texture::Copy(Texture& from, const Rect& part, int x, int y) {
@@ -67,7 +69,7 @@ void Texture::Copy(Texture& from, const Rect& part, int x, int y) {
     int skipX = std::max({0, -left, -x}), skipY = std::max({0, -bottom, -y});
     if (columns <= skipX || rows <= skipY) return;
     auto source = from.pixels(); // a copy: both may be one
-    auto& target = Edit();
+    auto& target = Edit(y + skipY, rows - skipY);
     auto at = [](int column, int row, int width) { return static_cast<std::ptrdiff_t>(row) * width + column; };
     for (int row = skipY; row < rows; ++row) {
         auto first = source.begin() + at(left + skipX, bottom + row, from.width());

@@ -31,8 +31,8 @@ public:
 
     // For reading. What a render texture shows is read back first.
     virtual const std::vector<Color32>& pixels();
-    // For writing: the device gets the pixels anew before the next drawing.
-    std::vector<Color32>& Edit();
+    // For writing: the device gets these rows anew before the next drawing.
+    std::vector<Color32>& Edit(int firstRow = 0, int rowCount = Largest);
     virtual void Resize(int width, int height, Color32 fill = {0, 0, 0, 0});
     // A part of another picture, with its lower left corner at (x, y) here. What lies outside of either is left out.
     void Copy(Texture& from, const Rect& part, int x, int y);
@@ -44,9 +44,9 @@ public:
 
     const uint32_t rank = NextDrawRank();
 
-    // Of the graphics device: what it made of this texture, and of which state of the pixels.
+    // Of the graphics device: what it made of this texture, and the rows that were written since.
     std::shared_ptr<void> deviceData;
-    uint32_t version = 0;
+    int editedStart = Largest, editedEnd = 0;
 protected:
     friend class GraphicsDevice;
     const std::vector<Color32>& stored(); // what lies in memory

@@ -96,6 +96,10 @@ void Window::HandleEvents() {
         case SDL_APP_DIDENTERFOREGROUND:
             Pause(false);
             break;
+        case SDL_RENDER_DEVICE_RESET: // the system took the context while the game was in the background, and made another
+            context = SDL_GL_GetCurrentContext();
+            GraphicsDevice::Open();
+            break;
         case SDL_WINDOWEVENT:
             HandleWindow(event.window);
             break;

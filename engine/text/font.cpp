@@ -72,12 +72,7 @@ Font& Font::Default() {
 }
 
 Texture& Font::atlas() { return GlyphAtlas::texture(); }
-
-Event<>& Font::atlasChanged() {
-    static Event<> event;
-    static const ProcessReset clear([] { event.Clear(); });
-    return event;
-}
+uint32_t Font::atlasVersion() { return GlyphAtlas::version(); }
 
 Font::~Font() {
     hb_font_destroy(_kerningFont);

@@ -18,9 +18,8 @@ public:
 
     // One texture holds the glyphs of all fonts.
     static Texture& atlas();
-    // The atlas was laid out anew and the texture coordinates of all texts are wrong: every TextGenerator must be asked again. Comes at
-    // the end of the call that needed the room.
-    static Event<>& atlasChanged();
+    // Another one after the atlas was laid out anew: the texture coordinates of all texts are wrong, every TextGenerator must be asked again.
+    static uint32_t atlasVersion();
 
     Font() = default;
     ~Font() override;

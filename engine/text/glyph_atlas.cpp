@@ -97,7 +97,7 @@ GlyphAtlas::Glyph GlyphAtlas::Get(const Font::Letter& letter, int size, int step
     }
     auto [x, y] = *room;
     Texture& target = texture();
-    auto& pixels = target.Edit();
+    auto& pixels = target.Edit(y, height);
     for (int row = 0; row < picture.height; ++row)
         for (int column = 0; column < picture.width; ++column) {
             size_t pixel = static_cast<size_t>((y + height - 2 - row) * target.width() + x + 1 + column);

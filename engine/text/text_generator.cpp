@@ -22,8 +22,7 @@ float TextGenerator::PreferredHeight(std::string_view text, const TextSettings& 
 }
 
 void TextGenerator::Generate(std::string_view text, const TextSettings& settings) {
-    uint32_t before = GlyphAtlas::version();
-    if (_atlasVersion == before && text == _text && settings == _settings) return;
+    if (_atlasVersion == GlyphAtlas::version() && text == _text && settings == _settings) return;
     _text = text;
     _settings = settings;
     _atlasVersion = 0;
@@ -37,7 +36,6 @@ void TextGenerator::Generate(std::string_view text, const TextSettings& settings
         _atlasVersion = GlyphAtlas::version();
         Place(layout, size);
     }
-    if (GlyphAtlas::version() != before) Font::atlasChanged()();
 }
 
 namespace {

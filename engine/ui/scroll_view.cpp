@@ -51,11 +51,11 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
     StopMovement();
     if (!_content || !Canvas::FromScreen(event.pressPosition, view(), _dragStart)) return;
     _contentStart = _lastPosition = ContentRect().min();
-    _dragging = true;
+    _pointer = event.pointer;
 }
 void ScrollView::OnDrag(const PointerEvent& event) {
     Vector2 point;
-    if (!_dragging || !_content || !Canvas::FromScreen(event.position, view(), point)) return;
+    if (_pointer != event.pointer || !_content || !Canvas::FromScreen(event.position, view(), point)) return;
     Rect content = ContentRect();
     Vector2 target = _contentStart + point - _dragStart;
     if (!horizontal) target.x = content.x;
@@ -69,9 +69,11 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     }
     MoveContent(target - content.min());
 }
-void ScrollView::OnEndDrag(const PointerEvent&) { _dragging = false; }
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+    if (_pointer == event.pointer) _pointer.reset();
+}
 void ScrollView::OnSwitchOff() {
-    _dragging = false;
+    _pointer.reset();
     StopMovement();
 }
 
@@ -90,11 +92,11 @@ void ScrollView::OnLateFrame() {
     if (!_content) return;
     float delta = Time::unscaledDelta();
     Rect content = ContentRect();
-    if (_dragging && delta > 0) {
+    if (_pointer && delta > 0) {
         Vector2 speed = (content.min() - _lastPosition) / delta;
         _velocity = Lerp(_velocity, speed, delta * 10);
         _lastPosition = content.min();
-    } else if (!_dragging) {
+    } else if (!_pointer) {
         Vector2 over = movement == Movement::Unrestricted ? Vector2() : Overshoot(content), way;
         for (int axis : {0, 1}) {
             if (!(axis == 0 ? horizontal : vertical)) continue;

@@ -57,7 +57,7 @@ private:
     float _deceleration = 0.135f; // what is left of the speed after a second
     float _elasticity = 0.1f;     // seconds, about, to spring back
     Vector2 _velocity;            // units a second
-    bool _dragging = false;
+    std::optional<int> _pointer;  // that drags; the last one to begin
     Vector2 _dragStart, _contentStart, _lastPosition;
     Rect _toldContent, _toldView;
 };

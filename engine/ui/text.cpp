@@ -4,15 +4,9 @@
 
 namespace Korvastel {
 
-static bool lettersMoved = false;
-void Text::OnSwitchOn() {
-    static const Callback<> mark([] { lettersMoved = true; });
-    Font::atlasChanged().Remove(mark);
-    Font::atlasChanged().Add(mark);
-    Graphic::OnSwitchOn();
-}
 void Text::SetAgainWhereNeeded() {
-    if (!std::exchange(lettersMoved, false)) return;
+    static uint32_t known = 0;
+    if (std::exchange(known, Font::atlasVersion()) == Font::atlasVersion()) return;
     for (auto* text : Scenes::FindAll<Text>()) text->MarkVerticesDirty();
     RebuildMarked();
 }

@@ -30,7 +30,6 @@ public:
     void CalculateHorizontalInput() override;
     void CalculateVerticalInput() override;
     LayoutSize layoutSize(int axis) const override { return {0, _preferred[axis], -1}; }
-    void OnSwitchOn() override;
 protected:
     void OnPopulateMesh(UIMesh& mesh) override;
     virtual const std::string& drawnText() const { return _text; }

@@ -3,6 +3,7 @@
 #include "engine/graphics/shapes.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "tests/support/drawn_test.h"
+#include <SDL2/SDL.h>
 
 namespace Korvastel::DrawingTest {
 
@@ -167,6 +168,45 @@ TEST_F(Pictures, AreDrawnIntoTexturesAndReadBack) {
     lost.reset();
     DrawFrame(); // the picture doesn't turn up on the screen instead
     EXPECT_EQ(At(10, 10), black);
+}
+
+TEST_F(Pictures, ShowWhatIsWrittenLater) {
+    auto texture = Make<Texture>(1, 4, red), other = Make<Texture>(1, 1, green);
+    texture->filter = Texture::Filter::Nearest;
+    auto& square = AddSquare(Color32(white), 20);
+    square.sprite->texture = texture.get();
+    square.sprite->rect = {0, 0, 1, 4};
+    square.size = {40, 40};
+    DrawFrame();
+    texture->Edit(3, 1)[3] = blue;
+    texture->Copy(*other, {0, 0, 1, 1}, 0, 1);
+    DrawFrame();
+    EXPECT_EQ(At(20, 5), red);
+    EXPECT_EQ(At(20, 15), green);
+    EXPECT_EQ(At(20, 25), red);
+    EXPECT_EQ(At(20, 35), blue);
+}
+
+TEST_F(Pictures, ComeBackWithANewDevice) {
+    auto texture = Make<Texture>(2, 2, red);
+    AddSquare(Color32(white), 20).sprite->texture = texture.get();
+    auto box = Make<BoxMesh>();
+    box->size = {4, 4, 4};
+    box->OnLoaded();
+    auto& model = SceneObject::Create("box").Add<MeshRenderer>();
+    model.mesh = box.get();
+    model.transform().setPosition({-15, 0, 0});
+    DrawFrame();
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    SDL_GL_CreateContext(window);
+    SDL_Event event{SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    Window::HandleEvents();
+    DrawFrame();
+    EXPECT_EQ(Middle(), red);
+    EXPECT_EQ(At(5, 20), white);
+    EXPECT_EQ(At(5, 5), black);
 }
 
 TEST_F(Pictures, AreLitByWhatTheCameraSees) {

@@ -200,8 +200,7 @@ TEST_F(Text, StaysReadableWhenTheAtlasGrowsAndStartsAnew) {
                 rows += static_cast<char>(atlas.pixels()[static_cast<size_t>(y * atlas.width() + x)].a);
         return rows;
     };
-    int changes = 0;
-    Font::atlasChanged().Add([&] { ++changes; });
+    uint32_t first = Font::atlasVersion();
     generator.Generate("R", settings);
     std::string before = ink();
     ASSERT_GT(before.size(), 100u);
@@ -211,7 +210,7 @@ TEST_F(Text, StaysReadableWhenTheAtlasGrowsAndStartsAnew) {
         large.size = static_cast<float>(size);
         other.Generate("ABCDEFGHIJKLM", large);
     }
-    EXPECT_GT(changes, 3); // it grew twice, then was full
+    EXPECT_GT(Font::atlasVersion(), first + 3); // it grew twice, then was full
     EXPECT_EQ(Font::atlas().width(), 2048);
     generator.Generate("R", settings);
     EXPECT_EQ(ink(), before);

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointer_dispatcher.h"
+#include "engine/ui/text.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::CanvasTest {
@@ -111,6 +112,19 @@ public:
     int told = 0;
 };
 KORVASTEL_TYPE(HierarchyProbe, "Test") {}
+
+TEST(Canvas, ShowsTheSameLettersWhenTheirTextureHasGrown) {
+    auto& text = *MakeObject(R"({"name":"text","rect":{},"components":[{"class":"Canvas"},{"class":"Text","text":"a"}]})").Get<Text>();
+    auto corner = [&] { // of the letter in the texture, in pixels
+        Frames();
+        return text.mesh().vertices().at(1).uv * Font::atlas().size().x;
+    };
+    Vector2 before = corner();
+    float size = Font::atlas().size().x;
+    TextGenerator other;
+    for (TextSettings settings; Font::atlas().size().x == size; ++settings.size) other.Generate("b", settings);
+    EXPECT_EQ(corner(), before);
+}
 
 TEST(Canvas, TellsWhatIsBelowWhenItIsSwitched) {
     auto& root = MakeObject(R"({"name":"ui","rect":{},"components":[{"class":"Canvas"}],"children":[

@@ -175,6 +175,23 @@ TEST_F(Scrolling, FollowsTheFingerAndSpringsBack) {
     EXPECT_EQ(told.size(), 0u);
 }
 
+TEST_F(Scrolling, FollowsTheLastOfTwoFingers) {
+    auto second = [](Vector2 position, Touch::Phase phase) {
+        Input::FeedTouch(1, position, phase);
+        Frames();
+    };
+    Press({20, 20});
+    Move({20, 40});
+    second({80, 80}, Touch::Phase::Began);
+    second({80, 90}, Touch::Phase::Moved);
+    EXPECT_NEAR(content.anchoredPosition().y, 30, 1e-3f);
+    Move({20, 10});
+    Release({20, 10});
+    EXPECT_NEAR(content.anchoredPosition().y, 30, 1e-3f);
+    second({80, 95}, Touch::Phase::Moved);
+    EXPECT_NEAR(content.anchoredPosition().y, 35, 1e-3f);
+}
+
 TEST_F(Scrolling, GoesWhereCodeWantsIt) {
     view.setNormalizedPosition({0.3f, 0.25f});
     EXPECT_NEAR(content.anchoredPosition().y, 150, 1e-3f);
