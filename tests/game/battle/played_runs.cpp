@@ -69,7 +69,6 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
     return true;
 }
 
-// Whether one was there.
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");

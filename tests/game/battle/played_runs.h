@@ -46,11 +46,11 @@ protected:
     static int FirstSeed(); // another series of runs: SEED=7 ./check runs
     static bool TryPress(const char* form, const std::string& child);
     static std::string OpenForms();
+    static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance); // whether one was there
     virtual void NextFrame() { Frames(); }
     // The places of everybody and the player's health, once a second: two equal battles have equal ones.
     std::string trace;
 private:
-    static bool AnswerScreens(RandomSeries& random, const Disturbance& disturbance);
     static void Disturb(RandomSeries& random, const Disturbance& disturbance);
     static std::string Describe(KX::Battle::BattleRoom& room);
 };
