@@ -1,7 +1,5 @@
 #include "game/campaign/harvesting/harvest_level_up.h"
-#include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
-#include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
 #include "game/progression/profile_level/profile_level.h"
 #include "tests/game/battle/pictures.h"

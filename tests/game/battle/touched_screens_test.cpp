@@ -2,6 +2,7 @@
 #include "engine/ui/selectable.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/localisation/localization_controller.h"
+#include "game/app/start/loading_screens.h"
 #include "game/app/storage/storage_controller.h"
 #include "game/collection/crafting/craft_balance.h"
 #include "game/collection/inventory/inventory_controller.h"
@@ -165,7 +166,8 @@ private:
     void CheckPurse() {
         for (auto* currency : DB::DBList::GetItems<Economy::CurrencyInfo>())
             EXPECT_GE(Economy::CurrencyUtils::GetAmount(currency), 0) << currency->name();
-        int32_t used = std::exchange(_sketches, Amount("Sketches")) - _sketches;
+        int32_t before = std::exchange(_sketches, Amount("Sketches"));
+        int32_t used = before - _sketches;
         if (used > 0)
             _worth -= Embers(AppComponentRegistry::Get<Weapons::Craft::WeaponCraftBalanceContainer>()->FindCraftInput(used)->craftPrice);
         EXPECT_EQ(Worth(), _worth);
@@ -176,6 +178,15 @@ private:
 };
 
 TEST_F(TouchedScreens, LoseNothing) { Touch(1, 250); }
+TEST_F(TouchedScreens, GoBackWhileTheGameSaves) {
+    EnterMenu();
+    OpenThings();
+    Start::AppLoadingScreen::storageFormSwitcher().Show();
+    ASSERT_TRUE(Wait("SavingForm"));
+    Frames(30);
+    PressKey(Key::Back);
+    EXPECT_TRUE(Wait("ThingsForm", false));
+}
 TEST_F(TouchedScreens, DISABLED_Long) { Touch(static_cast<uint64_t>(FirstSeed()), 10'000); }
 
 } // namespace Korvastel::Test
