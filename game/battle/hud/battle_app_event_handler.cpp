@@ -1,15 +1,25 @@
+#include "engine/device/input.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
 
-// Who comes back to the game finds his battle as he left it.
+// Who comes back to the game finds his battle as he left it. The back key rests as well.
 class BattleAppEventHandler : public Component {
 public:
     void OnAppPause(bool paused) override {
-        auto* session = AppComponentRegistry::Get<BattleSession>();
-        if (paused && session && !session->IsPaused()) BattleSessionUtils::ShowPauseScreen();
+        if (paused && !IsPaused()) BattleSessionUtils::ShowPauseScreen();
     }
+    void OnFrame() override {
+        bool wasPaused = std::exchange(_wasPaused, IsPaused()); // the key that closes a screen in this frame opens no other
+        if (Input::KeyPressed(Key::Back) && !wasPaused && !IsPaused()) BattleSessionUtils::ShowPauseScreen();
+    }
+private:
+    static bool IsPaused() {
+        auto* session = AppComponentRegistry::Get<BattleSession>();
+        return session && session->IsPaused();
+    }
+    bool _wasPaused = false;
 };
 
 KORVASTEL_TYPE(BattleAppEventHandler, "Korvastel.KX") {}
