@@ -105,6 +105,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     int32_t before = Amount("Embers");
     for (int room = 0; room < 3; ++room) {
         ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex == room && Room()->result->started; }));
+        EXPECT_TRUE(FindShown("BattleMenu", "Room number"));
         FightRoom();
     }
     ASSERT_TRUE(Wait("BattleResult"));
