@@ -1,5 +1,6 @@
 #include "game/battle/hud/battle_gui.h"
 #include "engine/math/random.h"
+#include "engine/time/clock.h"
 #include "framework/ui/widgets/safe_area/safe_area_controller.h"
 #include "game/actors/components/character_attack.h"
 #include "game/actors/components/health.h"
@@ -97,6 +98,20 @@ void BattleGUI::ShowText(const DB::DBItemReference& form, Vector3 point, const F
     follower.DoUpdate();
     if (onTop) text->sceneObject().setSiblingIndex(INT_MAX);
 }
+// Numbers that come together stand above one another; later ones find the earlier ones risen.
+Vector3 BattleGUI::FreePlaceOfNumber(Vector3 point) {
+    constexpr double Together = 0.15; // seconds
+    constexpr float Width = 0.9f, Height = 0.55f; // of a number; units
+    constexpr int MostAbove = 4; // a volley would leave the screen
+    double now = Time::now();
+    std::erase_if(_numbers, [&](const Number& number) { return now < number.shownAt || now > number.shownAt + Together; });
+    auto covers = [&](const Number& number) {
+        return std::abs(number.point.x - point.x) < Width && std::abs(number.point.y - point.y) < Height * 0.99f;
+    };
+    for (int i = 0; i < MostAbove && std::ranges::any_of(_numbers, covers); ++i) point.y += Height;
+    _numbers.push_back({point, now});
+    return point;
+}
 void BattleGUI::ShowDodge(Vector3 point) { ShowText(dodgeFormReference, point + Vector3(Jitter(), 0), nullptr); }
 void BattleGUI::ShowHealthChange(Vector3 point, int32_t value, bool isCritical, bool isHeal) {
     auto arguments = GUIFormArgArray::Create();
@@ -104,7 +119,7 @@ void BattleGUI::ShowHealthChange(Vector3 point, int32_t value, bool isCritical, 
     arguments->Add("heal", value);
     arguments->Add("isCritical", isCritical);
     arguments->Add("isHeal", isHeal);
-    ShowText(isHeal ? healFormReference : damageFormReference, point + Vector3(Jitter(), 0), arguments);
+    ShowText(isHeal ? healFormReference : damageFormReference, FreePlaceOfNumber(point + Vector3(Jitter(), 0)), arguments);
 }
 void BattleGUI::ShowRevive(Vector3 point) { ShowText(reviveWidgetFormReference, point + Vector3(Jitter(), randomRadius), nullptr, true); }
 void BattleGUI::ShowStatChange(Vector3 point, const std::shared_ptr<Stats::IVisualStat>& stat) {

@@ -82,7 +82,13 @@ private:
     Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
     float Jitter() const;
+    Vector3 FreePlaceOfNumber(Vector3 point);
     void PrepareCache() const;
+    struct Number {
+        Vector3 point;
+        double shownAt;
+    };
+    std::vector<Number> _numbers; // the latest ones
     std::vector<Forms::IGUILayer*> _layers;
     Ref<Forms::GUISimpleLayer> _guiLayer;
 };

@@ -57,8 +57,10 @@ private:
 // The number of the room, on a text below.
 class RoomIndexComponent : public BaseAppComponent, public virtual IRoomInitializer {
 public:
+    Ref<SceneObject> plate; // optional; hidden where a battle has a single room
     void InitializeRoom(BattleRoom& room) override {
-        if (auto* text = sceneObject().GetBelow<Text>()) text->setText(Format("{0:00}", room.roomIndex + 1));
+        if (plate) plate->SetActive(room.roomIndex > 0 || (room.battleSession && !room.battleSession->isLastLevel()));
+        if (auto* text = sceneObject().GetBelow<Text>(Search::All)) text->setText(Format("{0:00}", room.roomIndex + 1));
     }
     void ClearRoom(BattleRoom&) override {}
 };
@@ -86,7 +88,7 @@ KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
     type.Field("texts", &AutoFinishBattleRoomHandler::texts).NotNull();
     type.Field("countdownText", &AutoFinishBattleRoomHandler::countdownText).NotNull();
 }
-KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") {}
+KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") { type.Field("plate", &RoomIndexComponent::plate); }
 KORVASTEL_TYPE(ItemModelBattleRoom, "Korvastel.KX") {
     type.Property("room", &ItemModelBattleRoom::room);
     type.Property("enemyListComponent", &ItemModelBattleRoom::enemyListComponent);

@@ -1,3 +1,4 @@
+#include "engine/device/input.h"
 #include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/health.h"
@@ -104,6 +105,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     int32_t before = Amount("Embers");
     for (int room = 0; room < 3; ++room) {
         ASSERT_TRUE(FramesUntil([&] { return Room() && Room()->roomIndex == room && Room()->result->started; }));
+        EXPECT_TRUE(FindShown("BattleMenu", "Room number"));
         FightRoom();
     }
     ASSERT_TRUE(Wait("BattleResult"));

@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/battle/hud/battle_gui.h"
+#include "game/battle/hud/gui_follower.h"
 #include "game/battle/math/battle_math_utils.h"
 #include "tests/game/battle/range_battle.h"
 
@@ -39,6 +40,17 @@ TEST_F(Hud, NamesTheBoss) {
     auto& bar = *Menu().FindChild("Window/Boss/Enemies/Back");
     EXPECT_TRUE(bar.isActive());
     EXPECT_EQ(bar.FindChild("Name")->Get<Text>()->text(), "The Heron");
+}
+
+TEST_F(Hud, KeepsNumbersOfOneMomentApart) {
+    Start();
+    auto& gui = *AppComponentRegistry::Get<BattleGUI>();
+    for (int i = 0; i < 4; ++i) gui.ShowHealthChange({2, 5, 0}, 10, false, false);
+    std::vector<GUIFollower*> numbers;
+    gui.hintRoot->GetAllBelow(numbers);
+    ASSERT_EQ(numbers.size(), 4u);
+    for (size_t i = 0; i < numbers.size(); ++i)
+        for (size_t j = 0; j < i; ++j) EXPECT_GT((numbers[i]->offset - numbers[j]->offset).magnitude(), 0.5f);
 }
 
 TEST_F(Hud, ShowsWhereTheStickPoints) {

@@ -60,6 +60,7 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     campaign->StartStageBattle("Ring");
     campaign->StartStageBattle("Ring"); // a second touch pays nothing and starts nothing
     ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
+    EXPECT_FALSE(FindShown("BattleMenu", "Room number")); // there is but one
     auto counter = [] {
         return AppComponentRegistry::Get<BattleSession>()->result->componentStorage.Get<Result::BattleRoomCounterComponent>();
     };

@@ -39,6 +39,7 @@ class DataTranslatorTextFormatter : public DataTranslator {
 public:
     std::string currentFormat = "{0}"; // authored as "_format"
     std::vector<PropertyDelegate> args;
+    bool gaps = false; // where the format has commas between thousands
     std::string text() const { return _text; }
     std::string format() const { return currentFormat; }
     void setFormat(const std::string& format) {
@@ -48,13 +49,18 @@ public:
 private:
     bool Init() override { return PropertyDelegateUtils::SafeInitialize<Value>(args); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(args); }
-    bool PrepareData() override { return Replace(_text, FillFormat(*this, currentFormat, PropertyDelegateUtils::GetAll(args))); }
+    bool PrepareData() override {
+        std::string text = FillFormat(*this, currentFormat, PropertyDelegateUtils::GetAll(args));
+        for (size_t at = 0; gaps && (at = text.find(',', at)) != text.npos;) text.replace(at, 1, "\u202F"); // narrow, breaks no line
+        return Replace(_text, text);
+    }
 
     std::string _text;
 };
 KORVASTEL_TYPE(DataTranslatorTextFormatter, "Korvastel.Binding") {
     type.Field("_format", &DataTranslatorTextFormatter::currentFormat);
     type.Field("_argsProperties", &DataTranslatorTextFormatter::args).NotNull();
+    type.Field("gaps", &DataTranslatorTextFormatter::gaps);
     type.Property("text", &DataTranslatorTextFormatter::text);
     type.Property("format", &DataTranslatorTextFormatter::format, &DataTranslatorTextFormatter::setFormat);
 }

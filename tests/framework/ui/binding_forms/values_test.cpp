@@ -96,6 +96,12 @@ TEST_F(Values, TextsHoldTheValuesOfMembers) {
     EXPECT_EQ(log.text(), "/root: the format \"{0} of {2}\" can't be filled with 2 arguments; it is shown as it stands.\n");
 }
 
+TEST_F(Values, TextsHaveGapsBetweenThousands) {
+    Place(R"({"class":"DataTranslatorTextFormatter","format":"+{0:#,0}","gaps":true,"argsProperties":[".:Inputs.a"]})");
+    inputs->Set(1234567);
+    EXPECT_EQ(Text("text"), "+1\u202F234\u202F567");
+}
+
 TEST_F(Values, TextsAreStyledByTags) {
     Place(R"({"class":"DataTranslatorFormatToStyledText","argProperty":".:Inputs.a","baseFormat":"lv {0}","bold":true,"useSize":true,"size":24,"useColor":true,"color":[2,0,-1]})");
     inputs->Set(5);
