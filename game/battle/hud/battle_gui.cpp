@@ -185,7 +185,7 @@ void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, co
 void BattleSessionUtils::ShowPauseScreen() {
     auto* session = AppComponentRegistry::Get<BattleSession>();
     auto* gui = AppComponentRegistry::Get<BattleGUI>();
-    if (session && gui && !session->isFinished())
+    if (session && gui)
         gui->ShowPause(
             session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
 }

@@ -199,12 +199,6 @@ TEST_F(PlayedBattle, RestsAndGoesOnByTheBackKey) {
         EXPECT_EQ(session.IsPaused(), isPaused);
         EXPECT_EQ(Form("BattlePause") != nullptr, isPaused);
     }
-    BattleSessionUtils::Exit();
-    ASSERT_TRUE(Wait("BattleResult"));
-    Frame::AppPause(true);
-    Frame::AppPause(false);
-    Frames(60);
-    EXPECT_FALSE(Form("BattlePause")); // there is nothing left to rest from
 }
 
 TEST_F(PlayedBattle, CanBeWonWhileThePlayerRests) {
