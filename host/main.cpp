@@ -138,7 +138,7 @@ static int Play(Options options) {
         if (ends && !options.savedFrame.empty() && !Window::SaveFrame(options.savedFrame)) status = 1;
         Window::Present();
         if (ends) break;
-        // A little faster than asked for, so that a screen of that rate sets the pace: it would miss a turn whenever this loop came too late.
+        // A little faster than asked for: a screen of that rate sets the pace, and none of its turns is missed.
         due = std::max(due + std::chrono::microseconds(995'000 / std::max(Screen::targetFrameRate(), 1)), Clock::now());
         if (options.window) std::this_thread::sleep_until(due);
     }

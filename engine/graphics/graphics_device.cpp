@@ -230,8 +230,11 @@ static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
         if (target) Multiply(multiplied = pixels);
         const Color32* data = (target ? multiplied : pixels).data();
         int start = texture.editedStart, rows = texture.editedEnd - start, width = texture.width();
-        if (fits) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, start, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, data + static_cast<ptrdiff_t>(start) * width);
-        else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
+        if (fits)
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, start, width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                            data + static_cast<ptrdiff_t>(start) * width);
+        else
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
         if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
         texture.editedStart = Texture::Largest;
         texture.editedEnd = 0;

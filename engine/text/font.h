@@ -18,7 +18,7 @@ public:
 
     // One texture holds the glyphs of all fonts.
     static Texture& atlas();
-    // Another one after the atlas was laid out anew: the texture coordinates of all texts are wrong, every TextGenerator must be asked again.
+    // Another one after the atlas was laid out anew: then every TextGenerator must be asked again for its texture coordinates.
     static uint32_t atlasVersion();
 
     Font() = default;

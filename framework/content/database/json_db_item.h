@@ -10,7 +10,9 @@ using Korvastel::Json::JsonValuesUtils;
 class JsonDBItemUtils {
 public:
     // No item is written as null.
-    static void Set(const HashPtr& jsonObject, std::string_view key, const IDBItem* value) { JsonValuesUtils::Set(jsonObject, key, value ? Value(value->name()) : Value()); }
+    static void Set(const HashPtr& jsonObject, std::string_view key, const IDBItem* value) {
+        JsonValuesUtils::Set(jsonObject, key, value ? Value(value->name()) : Value());
+    }
     template<class T = IDBItem> static T* GetDBItem(const HashPtr& jsonObject, std::string_view key, T* defaultValue = nullptr) {
         T* item = DBList::GetItem<T>(JsonValuesUtils::GetString(jsonObject, key));
         return item ? item : defaultValue;

@@ -104,7 +104,7 @@ Vector3 BattleGUI::FreePlaceOfNumber(Vector3 point) {
     constexpr float Width = 0.9f, Height = 0.55f; // of a number; units
     constexpr int MostAbove = 4; // a volley would leave the screen
     double now = Time::now();
-    std::erase_if(_numbers, [&](const Number& number) { return now < number.shownAt || now > number.shownAt + Together; });
+    std::erase_if(_numbers, [&](const Number& number) { return now > number.shownAt + Together; });
     auto covers = [&](const Number& number) {
         return std::abs(number.point.x - point.x) < Width && std::abs(number.point.y - point.y) < Height * 0.99f;
     };

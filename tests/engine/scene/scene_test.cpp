@@ -255,8 +255,10 @@ TEST_F(Scene, KeepsWhatWasDestroyedReadable) {
         Ref<Probe> first = &object.Add<Probe>(), second = &object.Add<Probe>();
         auto held = Share(*first);
         first->DestroyNow();
-        if (objectToo) object.DestroyNow();
-        else second->DestroyNow();
+        if (objectToo)
+            object.DestroyNow();
+        else
+            second->DestroyNow();
         Frames();
         EXPECT_TRUE(first.last()) << objectToo;
         held = nullptr;

@@ -37,7 +37,9 @@ protected:
     TypeFactory() {
         AddItem("Tile", R"({"class":"FactoryItemTypeInfo","key":"gold","typeName":"Korvastel.Factory.Tile,Test"})");
         AddItem("Gold", R"({"class":"SerializableFactoryItemTypeInfo","key":"Gold","typeName":"Korvastel.Factory.GoldPrice,Test","serializerTypeName":"Korvastel.Factory.GoldPriceSerializer,Test"})", "g");
-        AddItem("Prices", R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"},{"key":"any","typeName":"Korvastel.Factory.AnyPrice,Test"}]})");
+        AddItem(
+            "Prices",
+            R"({"class":"SerializableTypeListInfo","list":[{"key":"free","typeName":"Korvastel.Factory.FreePrice,Test"},{"key":"lost","typeName":"Nothing"},{"key":"any","typeName":"Korvastel.Factory.AnyPrice,Test"}]})");
     }
     HashPtr Parse(const char* text) { return Korvastel::Json::Hash::FromString(text); }
 };

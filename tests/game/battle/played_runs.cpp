@@ -43,7 +43,7 @@ public:
 struct Answer {
     const char *form, *child;
 };
-constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"}, {"StageUnlock", "Go"},
+constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"},  {"StageUnlock", "Go"},
                               {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"}};
 
 } // namespace
