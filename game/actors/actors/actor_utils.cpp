@@ -1,10 +1,10 @@
 #include "game/actors/actors/actor_utils.h"
 #include "framework/content/components/app_component_registry.h"
-#include "game/actors/components/character_state.h"
-#include "game/actors/components/health.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/actors/actors/character_state.h"
+#include "game/actors/actors/health.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/battle/session/battle_room.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::ActorUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/actors/actors/actor_hooks.h"
-#include "game/combat/damage/damage_data.h"
+#include "game/actors/actors/damage_data.h"
 
 // How the game touches actors: their parts, and what is done to them.
 namespace Korvastel::KX::Battle::ActorUtils {

@@ -6,8 +6,8 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/force_update.h"
 #include "game/app/server/game_server_login.h"
-#include "game/app/start/app_start.h"
 #include "game/progression/daily_bonus/daily_login_bonus.h"
+#include "game/start/app_start.h"
 
 namespace Korvastel::KX::Menu {
 

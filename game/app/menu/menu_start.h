@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/ui/binding_forms/forms/form_info.h"
 #include "engine/object/callback.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 
 namespace Korvastel::KX::Menu {
 

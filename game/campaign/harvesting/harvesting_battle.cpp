@@ -6,7 +6,7 @@
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/transactions/transaction_components.h"
-#include "game/battle/session/battle_request_utils.h"
+#include "game/campaign/battle_start/battle_request_utils.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/game_mechanic.h"
+#include "game/basics/tools/game_mechanic.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,17 +1,17 @@
 #include "engine/device/input.h"
 #include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/health.h"
+#include "game/actors/actors/health.h"
 #include "game/actors/components/moving.h"
-#include "game/battle/events/battle_event_controller.h"
+#include "game/basics/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/rooms/room_exit.h"
-#include "game/battle/waves/enemy_list.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/enemy_list.h"
+#include "game/battle/session/room_exit.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/run/perks/perk_manager.h"
-#include "tests/game/battle/played_game.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Battle {
 
