@@ -9,6 +9,7 @@
 #include "game/app/menu/menu_start.h"
 #include "game/app/storage/storage_controller.h"
 #include "game/battle/session/running_battle.h"
+#include "game/progression/daily_bonus/daily_login_bonus.h"
 #include "game/progression/tutorial/tutorial_battle_controller.h"
 
 namespace Korvastel::KX::Start {
@@ -66,11 +67,21 @@ std::shared_ptr<IAsyncJob> CreateCloudJob() {
     return queue;
 }
 
+// After a login the daily bonus and a demanded update follow what is queued.
+std::shared_ptr<Menu::IMenuStart> CreateFullMenuStart() {
+    using Menu::MenuStartProvider;
+    auto start = Make<Menu::CompositeMenuStart>();
+    start->list = {MenuStartProvider::CreateDefaultStart(), Make<DailyBonus::DailyLoginBonusMenuStart>(),
+                   MenuStartProvider::CreateWaitForActionQueueMenuStart(), // the bonus may have queued its rewards
+                   Make<Menu::ForceUpdateMenuStart>()};
+    return start;
+}
+
 void LoadMenu(const Callback<>& callback) {
     auto* menu = AppComponentRegistry::Get<Menu::MenuLoader>();
     if (menu && !Battle::isBattleRunning()) Guard(menu, "InitMenu", [&] { menu->InitMenu(); });
     callback();
-    Menu::MenuStartProvider::CreateDefaultStart(true)->Start({});
+    CreateFullMenuStart()->Start({});
 }
 
 void HandleLoginData(const Callback<>& callback) {

@@ -2,6 +2,7 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
 #include "game/app/cloud/storage_cloud_controller.h"
+#include "game/app/events/app_handlers.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/start/loading_screens.h"
 
@@ -9,14 +10,14 @@ namespace Korvastel::KX::Start {
 
 // The app's entry, found on the start scene: starts the modules of the app's package, loads the player's data behind a loading form,
 // and opens the menu. One instance lives as long as the app; those of later scenes vanish.
-class AppStart : public BaseAppComponent, public virtual Cloud::IRelogin {
+class AppStart : public BaseAppComponent, public virtual Cloud::IRelogin, public virtual IAppLoading {
 public:
     DB::DBItemReference packageReference;
     DB::DBItemReference loadingScreenReference;
     DebugLevel minDebugLevel = DebugLevel::Debug;
 
     bool started() const { return _started; } // has been, at least once
-    bool isLoading() const { return _isLoading; } // starts, or logs in again
+    bool isLoading() const override { return _isLoading; } // starts, or logs in again
     // Loads the player's data anew behind the loading form. Calls back before the form closes.
     void Relogin(bool updateCloudSave, const Callback<>& callback) override;
 

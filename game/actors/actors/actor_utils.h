@@ -34,9 +34,6 @@ void Heal(IBattleActor& actor, int32_t heal);
 void Revive(IBattleActor& actor, float healPercent); // a fraction of the greatest health
 void Death(IBattleActor& actor);
 
-void HandleActorSpawnInRoom(IBattleActor& actor);
-void HandleActorDeathInRoom(IBattleActor& actor);
-
 void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier,
                           Stats::StatModifierOrder order);
 void SendStatValueChange(IBattleActor& actor, Stats::StatInfo* statInfo, float valueDelta);

@@ -17,4 +17,20 @@ public:
     virtual void HandleLoginTransaction(Transactions::AppTransaction& transaction) = 0;
 };
 
+// Whether the app is still starting; it shows what is queued when it has loaded.
+class IAppLoading : public virtual Interface {
+public:
+    virtual bool isLoading() const = 0;
+};
+
 } // namespace Korvastel::KX::Start
+
+namespace Korvastel::KX::Tutorial {
+
+// Hears, as an app component, that the first battles are over. What it changes is saved with the transaction.
+class ITutorialBattleCompleteHandler : public virtual Interface {
+public:
+    virtual void HandleTutorialComplete(Transactions::AppTransaction& transaction) = 0;
+};
+
+} // namespace Korvastel::KX::Tutorial

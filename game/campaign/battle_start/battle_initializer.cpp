@@ -7,7 +7,7 @@
 #include "game/battle/session/battle_room.h"
 #include "game/battle/session/loading_screen.h"
 #include "game/battle/spawn/battle_spawn.h"
-#include "game/collection/items/battle_weapon.h"
+#include "game/collection/items/battle_weapon_provider.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -15,7 +15,7 @@ void BattleDefaultExitComponentApplier::Apply(BattleStartParams& battleStartPara
     auto exit = Make<DefaultBattleExit>();
     exit->loadingScreenInfo = battleStartParams.loadingScreenInfo;
     battleStartParams.AddComponent(exit, 0);
-    battleStartParams.AddComponent(Menu::MenuStartProvider::CreateDefaultStart(false), 0);
+    battleStartParams.AddComponent(Menu::MenuStartProvider::CreateDefaultStart(), 0);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -1,4 +1,5 @@
 #include "game/campaign/harvesting/harvesting_battle.h"
+#include "framework/content/components/base_app_component.h"
 #include "framework/content/database/db_list.h"
 #include "framework/core/common/hash_code.h"
 #include "framework/core/jobs/async_job_utils.h"

@@ -3,21 +3,12 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/characters/setup/weapon.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/collection/items/inventory_balance.h"
 
 namespace Korvastel::KX::Stats {
 
 void CharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {
     if (auto* info = _character.characterInfo())
         for (auto& stat : info->baseStats) StatUtils::IncreaseStatValue(statContainer, stat.statInfo, stat.value());
-}
-
-void InventoryCharacterStatSource::Apply(IAdvancedStatContainer& statContainer) {
-    auto* balance = _characterInfo ? AppComponentRegistry::Get<Inventory::InventoryBalanceContainer>() : nullptr;
-    auto* character = balance ? balance->GetCharacter(_characterInfo->name()) : nullptr;
-    if (!character) return;
-    for (auto& stat : character->GetStats(_level))
-        StatUtils::AddModifier(statContainer, stat->statInfo, stat->currentValue, stat->modifierOrder);
 }
 
 void WeaponStatSource::Apply(IAdvancedStatContainer& statContainer) {

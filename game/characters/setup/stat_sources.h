@@ -14,17 +14,6 @@ private:
     Characters::CompleteCharacter& _character;
 };
 
-// What the balance gives him at a level.
-class InventoryCharacterStatSource : public Object, public virtual IStatSource {
-public:
-    InventoryCharacterStatSource(const Characters::CharacterInfo* characterInfo, int32_t level)
-        : _characterInfo(characterInfo), _level(level) {}
-    void Apply(IAdvancedStatContainer& statContainer) override;
-private:
-    const Characters::CharacterInfo* _characterInfo;
-    int32_t _level;
-};
-
 // What he is better at with weapons of the type that he holds.
 class WeaponStatSource : public Object, public virtual IStatSource {
 public:

@@ -4,6 +4,7 @@
 #include "framework/content/factory/json_table.h"
 #include "game/characters/setup/stat_sources.h"
 #include "game/collection/inventory/weapon_collection.h"
+#include "game/collection/items/character_stat_source.h"
 #include "game/collection/masteries/mastery_actions.h"
 
 namespace Korvastel::KX::Inventory {

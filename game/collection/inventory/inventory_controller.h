@@ -3,7 +3,7 @@
 #include "game/collection/inventory/fusing.h"
 #include "game/collection/inventory/inventory_character.h"
 #include "game/collection/inventory/weapon_collection.h"
-#include "game/collection/items/battle_weapon.h"
+#include "game/collection/items/battle_weapon_provider.h"
 #include <set>
 
 namespace Korvastel::KX::Inventory {

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/storage/storage_sections.h"
-#include "game/collection/items/battle_weapon.h"
+#include "game/collection/items/battle_weapon_provider.h"
 #include "game/collection/items/item_stats.h"
 
 namespace Korvastel::KX::Weapons {

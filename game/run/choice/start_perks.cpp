@@ -1,3 +1,4 @@
+#include "game/run/choice/start_perks.h"
 #include "framework/content/factory/json_table.h"
 #include "game/basics/events/battle_action_queue.h"
 #include "game/basics/hooks/battle_start_params.h"
@@ -5,7 +6,6 @@
 #include "game/characters/stats/stat_utils.h"
 #include "game/run/choice/perk_level.h"
 #include "game/run/choice/select_perk.h"
-#include "game/run/choice/start_perks.h"
 #include "game/run/perks/perk_manager.h"
 #include "game/run/perks/perk_map.h"
 

@@ -1,10 +1,10 @@
 #include "game/spawn/steps/game_mechanic_utils.h"
 #include "game/actors/actors/battle_actor.h"
 #include "game/basics/hooks/battle_start_params.h"
-#include "game/collection/items/battle_weapon.h"
+#include "game/basics/tools/battle_modifier.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/run/modifiers/battle_modifier.h"
 #include "game/shots/attack/attack_launch.h"
+#include "game/shots/attack/battle_weapon.h"
 #include "game/shots/projectiles/projectile_launch.h"
 
 namespace Korvastel::KX {

@@ -9,7 +9,7 @@
 #include "game/battle/session/battle_room.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/obstacles/battle_obstacle.h"
-#include "game/spawn/steps/steps/death_effect_step.h"
+#include "game/spawn/steps/death_effect_step.h"
 #include "game/spawn/steps/template_modifiers.h"
 
 // What an obstacle that breaks is made of. Stats come first, then health; the others need it.

@@ -5,7 +5,7 @@
 #include "framework/core/scene/scene_object_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/health.h"
-#include "game/spawn/steps/steps/death_effect_step.h"
+#include "game/spawn/steps/death_effect_step.h"
 #include "game/spawn/steps/template_modifiers.h"
 
 namespace Korvastel::KX::Battle {

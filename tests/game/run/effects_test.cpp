@@ -1,4 +1,5 @@
 #include "game/actors/components/moving.h"
+#include "game/battle/session/actors_in_room.h"
 #include "game/battle/session/battle_room.h"
 #include "game/battle/spawn/spawn_request.h"
 #include "game/run/effects/invulnerability.h"

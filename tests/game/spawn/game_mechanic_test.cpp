@@ -1,5 +1,5 @@
 #include "game/basics/hooks/battle_start_params.h"
-#include "game/run/modifiers/battle_modifier.h"
+#include "game/basics/tools/battle_modifier.h"
 #include "game/spawn/steps/game_mechanic_utils.h"
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/collection/items/battle_weapon.h"
+#include "game/collection/items/battle_weapon_provider.h"
 #include "framework/content/components/base_app_component.h"
 #include "game/collection/items/weapon_balance.h"
 

@@ -1,4 +1,4 @@
-#include "game/spawn/steps/steps/death_effect_step.h"
+#include "game/spawn/steps/death_effect_step.h"
 #include "engine/scene/scenes.h"
 #include "game/actors/actors/actor_utils.h"
 

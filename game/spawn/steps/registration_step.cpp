@@ -3,6 +3,7 @@
 #include "game/actors/attachments/battle_attachments.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/battle/arena/collision_settings.h"
+#include "game/battle/session/actors_in_room.h"
 #include "game/battle/session/battle_session.h"
 #include "game/battle/spawn/spawn_request.h"
 #include "game/run/revive/revive_offer.h"

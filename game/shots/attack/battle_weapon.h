@@ -1,5 +1,4 @@
 #pragma once
-#include "game/characters/setup/weapon.h"
 #include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Weapons {
@@ -18,12 +17,6 @@ public:
 class IBattleWeaponModifier : public virtual IGameMechanic {
 public:
     virtual void Modify(BattleWeapon& battleWeapon) = 0;
-};
-
-// Makes battle weapons of the player's weapons. An app component.
-class AppBattleWeaponProvider : public Object {
-public:
-    std::shared_ptr<BattleWeapon> CreateBattleWeapon(IInventoryWeapon& item) const; // none when the weapon's kind is gone
 };
 
 } // namespace Korvastel::KX::Weapons
