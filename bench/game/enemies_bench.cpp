@@ -5,9 +5,9 @@
 #include "engine/time/frame.h"
 #include "framework/content/database/db_utils.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/arena/collision_manager.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/waves/battle_spawn.h"
+#include "game/battle/arena/collision_manager.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/spawn/battle_spawn.h"
 
 namespace Korvastel::EnemiesBench {
 

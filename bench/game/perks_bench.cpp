@@ -6,8 +6,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/time/frame.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/components/health.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/actors/actors/health.h"
+#include "game/battle/session/battle_room.h"
 #include "game/run/perks/perk_balance.h"
 #include "game/run/perks/perk_manager.h"
 #include <filesystem>

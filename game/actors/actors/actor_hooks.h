@@ -1,6 +1,6 @@
 #pragma once
 #include "game/actors/actors/battle_actor.h"
-#include "game/battle/updatable.h"
+#include "game/basics/tools/updatable.h"
 
 // What an actor tells its parts, in the order of their priorities. It also calls IUpdatable and IFixedUpdatable while it lives, and the
 // hooks of damage (game/combat/damage/damage_hooks.h).

@@ -1,14 +1,10 @@
 #include "game/actors/actors/actor_utils.h"
-#include "framework/content/components/app_component_registry.h"
-#include "game/actors/components/character_state.h"
-#include "game/actors/components/health.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/actors/actors/character_state.h"
+#include "game/actors/actors/health.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::ActorUtils {
-
-using AppComponents::AppComponentRegistry;
 
 void AddComponent(IBattleActor& actor, const std::shared_ptr<IActorComponent>& component, int32_t priority) {
     component->setActor(&actor);
@@ -58,17 +54,6 @@ void Revive(IBattleActor& actor, float healPercent) {
 
 void Death(IBattleActor& actor) {
     if (auto* handler = Cast<IDeathHandler>(&actor)) handler->Death();
-}
-
-void HandleActorSpawnInRoom(IBattleActor& actor) {
-    if (auto* room = AppComponentRegistry::Get<BattleRoom>())
-        room->InvokeRoomComponents<IActorSpawnHandler>("HandleActorSpawn",
-                                                       [&](IActorSpawnHandler& handler) { handler.HandleActorSpawn(actor); });
-}
-void HandleActorDeathInRoom(IBattleActor& actor) {
-    if (auto* room = AppComponentRegistry::Get<BattleRoom>())
-        room->InvokeRoomComponents<IActorDeathHandler>("HandleActorDeath",
-                                                       [&](IActorDeathHandler& handler) { handler.HandleActorDeath(actor); });
 }
 
 void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier,

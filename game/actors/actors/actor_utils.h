@@ -1,6 +1,6 @@
 #pragma once
 #include "game/actors/actors/actor_hooks.h"
-#include "game/combat/damage/damage_data.h"
+#include "game/actors/actors/damage_data.h"
 
 // How the game touches actors: their parts, and what is done to them.
 namespace Korvastel::KX::Battle::ActorUtils {
@@ -33,9 +33,6 @@ void ApplyDamage(IBattleActor& actor, IncomingDamageData& damage);
 void Heal(IBattleActor& actor, int32_t heal);
 void Revive(IBattleActor& actor, float healPercent); // a fraction of the greatest health
 void Death(IBattleActor& actor);
-
-void HandleActorSpawnInRoom(IBattleActor& actor);
-void HandleActorDeathInRoom(IBattleActor& actor);
 
 void AddActorStatModifier(IBattleActor& actor, Stats::StatInfo* statInfo, const std::shared_ptr<Stats::IStatModifier>& modifier,
                           Stats::StatModifierOrder order);

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/scene_object.h"
 #include "framework/core/components/component_storage.h"
-#include "game/actors/stats/stat.h"
-#include "game/battle/game_mechanic.h"
+#include "game/basics/tools/game_mechanic.h"
+#include "game/characters/stats/stat.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -3,8 +3,8 @@
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/components/character_state.h"
-#include "game/battle/dispatch.h"
+#include "game/actors/actors/character_state.h"
+#include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/core/components/changeable.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/actors/actors/damage_data.h"
 #include "game/actors/actors/scene_actor.h"
-#include "game/combat/damage/damage_data.h"
 
 namespace Korvastel::KX::Battle {
 

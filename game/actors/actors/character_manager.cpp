@@ -1,6 +1,6 @@
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/components/passport.h"
-#include "game/battle/dispatch.h"
+#include "game/actors/actors/passport.h"
+#include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "game/actors/actors/battle_actor.h"
-#include "game/actors/stats/stat_container.h"
+#include "game/characters/stats/stat_container.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #include "game/actors/attachments/battle_attachments.h"
 #include "framework/core/pooling/instance_pool.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle {
 

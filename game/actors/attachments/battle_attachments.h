@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "game/actors/actors/battle_actor.h"
-#include "game/battle/updatable.h"
+#include "game/basics/tools/updatable.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/actors/actors/actor_hooks.h"
-#include "game/actors/animation/animator_overrides.h"
+#include "game/characters/setup/animator_overrides.h"
 
 namespace Korvastel::KX::Battle {
 

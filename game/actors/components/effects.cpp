@@ -2,10 +2,10 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/pooling/instance_pool.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/battle/math/behaviour_duration.h"
-#include "game/battle/session/battle_pooling_manager.h"
-#include "game/combat/damage/damage_feedback.h"
+#include "game/actors/components/damage_feedback.h"
+#include "game/basics/hooks/battle_pooling_manager.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/behaviour_duration.h"
 
 namespace Korvastel::KX::Battle {
 

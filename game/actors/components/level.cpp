@@ -1,8 +1,8 @@
 #include "game/actors/components/level.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/effects.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle {
 

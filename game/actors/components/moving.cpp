@@ -4,8 +4,8 @@
 #include "engine/time/clock.h"
 #include "framework/core/maths/math_utils.h"
 #include "framework/core/pooling/list_pool.h"
-#include "game/actors/components/character_state.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/actors/actors/character_state.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "game/actors/actors/actor_hooks.h"
+#include "game/actors/actors/damage_data.h"
 #include "game/actors/components/level.h"
 #include "game/app/sound/sfx_player.h"
-#include "game/battle/rooms/room_hooks.h"
-#include "game/combat/damage/damage_data.h"
+#include "game/basics/hooks/room_hooks.h"
 
 namespace Korvastel::KX::Battle {
 

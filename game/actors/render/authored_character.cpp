@@ -1,6 +1,6 @@
 #include "framework/ui/binding_forms/binding/data_source.h"
-#include "game/actors/characters/character_setup.h"
-#include "game/collection/weapons/weapon.h"
+#include "game/characters/setup/character_setup.h"
+#include "game/characters/setup/weapon.h"
 
 namespace Korvastel::KX::Characters {
 

@@ -9,9 +9,9 @@
 #include "framework/core/pooling/list_pool.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "framework/core/scene/transform_utils.h"
-#include "game/actors/characters/character_utils.h"
-#include "game/actors/characters/visual_character_view.h"
+#include "game/actors/components/character_utils.h"
 #include "game/actors/render/awaiting_request_queue.h"
+#include "game/characters/setup/visual_character_view.h"
 
 namespace Korvastel::KX::Characters {
 

@@ -2,8 +2,8 @@
 #include "engine/graphics/light.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/render/texture_atlas.h"
-#include "game/actors/characters/character_setup.h"
 #include "game/actors/render/camera_offsets.h"
+#include "game/characters/setup/character_setup.h"
 
 namespace Korvastel {
 class Camera;

@@ -1,8 +1,8 @@
 #include "game/actors/render/character_render.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "framework/core/scene/transform_utils.h"
-#include "game/actors/animation/animator_overrides.h"
-#include "game/actors/characters/character_utils.h"
+#include "game/actors/components/character_utils.h"
+#include "game/characters/setup/animator_overrides.h"
 
 namespace Korvastel::KX::Characters {
 

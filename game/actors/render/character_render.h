@@ -1,6 +1,6 @@
 #pragma once
-#include "game/actors/characters/character_setup.h"
 #include "game/actors/render/app_scene_render_manager.h"
+#include "game/characters/setup/character_setup.h"
 
 namespace Korvastel::KX::Characters {
 

@@ -1,9 +1,9 @@
 #include "game/ai/aim/projectile_aim.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/actors/character_controller.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/battle/session/battle_layers.h"
-#include "game/combat/projectiles/projectile.h"
+#include "game/basics/hooks/battle_layers.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/shots/projectiles/projectile.h"
 
 namespace Korvastel::KX::Battle::Aim {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/graphics/line_renderer.h"
 #include "game/actors/actors/actor_hooks.h"
-#include "game/combat/hits/hit_helper.h"
+#include "game/shots/projectiles/hit_helper.h"
 
 namespace Korvastel::KX::Battle::Aim {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "game/actors/components/health.h"
-#include "game/ai/machine/target_detector.h"
+#include "game/actors/actors/health.h"
 #include "game/ai/nodes/condition_node.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/behaviour/target_detector.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,6 +1,6 @@
 #include "game/app/logging/debug_utils.h"
-#include "engine/types/types.h"
 #include "engine/app/process_state.h"
+#include "engine/types/types.h"
 #include "engine/value/utf8.h"
 
 namespace Korvastel::KX {

@@ -2,12 +2,11 @@
 #include "framework/core/jobs/async_job_queue.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/action_queue/action_queue_controller.h"
+#include "game/app/events/app_handlers.h"
 #include "game/app/events/delayed_events.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/force_update.h"
 #include "game/app/server/game_server_login.h"
-#include "game/app/start/app_start.h"
-#include "game/progression/daily_bonus/daily_login_bonus.h"
 
 namespace Korvastel::KX::Menu {
 
@@ -70,17 +69,13 @@ void ForceUpdateMenuStart::Start(const Callback<>& callback) {
     });
 }
 
-std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart(bool full) {
+std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart() {
     auto start = Make<CompositeMenuStart>();
     start->list.push_back(Make<CustomMenuStart>([](const Callback<>& callback) {
         UnlockActionQueue();
         callback();
     }));
     start->list.push_back(CreateWaitForActionQueueMenuStart());
-    if (!full) return start;
-    start->list.push_back(Make<DailyBonus::DailyLoginBonusMenuStart>());
-    start->list.push_back(CreateWaitForActionQueueMenuStart()); // the bonus may have queued its rewards
-    start->list.push_back(Make<ForceUpdateMenuStart>());
     return start;
 }
 
@@ -92,7 +87,7 @@ void MenuStartProvider::WaitForActionQueue(Interface* owner, const Callback<>& c
     if (!AppComponentRegistry::Get<ActionQueueController>()) return callback();
     auto idle = [] {
         auto* queue = AppComponentRegistry::Get<ActionQueueController>();
-        auto* app = AppComponentRegistry::Get<Start::AppStart>(); // shows the queue when it has loaded
+        auto* app = AppComponentRegistry::Get<Start::IAppLoading>();
         return !(queue && queue->isShowing()) && !(app && app->isLoading());
     };
     WaitUntil(owner, idle, callback);

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/ui/binding_forms/forms/form_info.h"
 #include "engine/object/callback.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 
 namespace Korvastel::KX::Menu {
 
@@ -56,8 +56,8 @@ public:
 
 class MenuStartProvider {
 public:
-    // Shows what is queued. After a login ("full") the daily bonus and a demanded update follow.
-    static std::shared_ptr<IMenuStart> CreateDefaultStart(bool full);
+    // Shows what is queued.
+    static std::shared_ptr<IMenuStart> CreateDefaultStart();
     static std::shared_ptr<IMenuStart> CreateWaitForActionQueueMenuStart();
     // Calls back when no queued screen is showing and the app doesn't load.
     static void WaitForActionQueue(Interface* owner, const Callback<>& callback);

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "game/app/start/app_handlers.h"
+#include "game/app/events/app_handlers.h"
 #include "game/app/storage/storage_observers.h"
 
 namespace Korvastel::KX::Statistics {

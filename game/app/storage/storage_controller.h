@@ -2,7 +2,7 @@
 #include "engine/math/saturate.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/jobs/async_job.h"
-#include "game/app/balance/balance_controller.h"
+#include "game/app/storage/balance_controller.h"
 #include "game/app/storage/local_data_storage.h"
 #include "game/app/storage/storage_observers.h"
 #include <set>

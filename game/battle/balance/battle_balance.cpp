@@ -2,8 +2,8 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/battle/balance/bonus_items.h"
 #include "game/economy/prices/price.h"
-#include "game/run/bonuses/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "game/actors/characters/character_info.h"
 #include "game/app/storage/storage_sections.h"
-#include "game/battle/result/battle_session_result.h"
 #include "game/battle/rooms/room_info.h"
+#include "game/battle/session/battle_session_result.h"
+#include "game/characters/setup/character_info.h"
 
 namespace Korvastel::Factory::Json {
 template<class T> class JsonBuilder;

@@ -2,14 +2,14 @@
 #include "engine/math/random.h"
 #include "engine/time/clock.h"
 #include "framework/ui/widgets/safe_area/safe_area_controller.h"
+#include "game/actors/actors/health.h"
 #include "game/actors/components/character_attack.h"
-#include "game/actors/components/health.h"
-#include "game/actors/stats/visual_stats.h"
 #include "game/battle/hud/gui_follower.h"
 #include "game/battle/hud/widget_attachment.h"
 #include "game/battle/session/battle_session.h"
-#include "game/combat/statuses/status_manager.h"
+#include "game/characters/stats/visual_stats.h"
 #include "game/economy/currencies/currency_info.h"
+#include "game/shots/statuses/status_manager.h"
 
 namespace Korvastel::KX::Battle {
 

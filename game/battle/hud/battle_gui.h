@@ -2,8 +2,8 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
-#include "game/battle/result/battle_session_result.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/battle_session_result.h"
 
 namespace Korvastel::KX::Economy {
 class CurrencyInfo;

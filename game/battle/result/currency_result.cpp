@@ -1,8 +1,8 @@
 #include "game/battle/result/currency_result.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/battle/result/result_counters.h"
-#include "game/progression/rewards/currency_reward.h"
-#include "game/progression/rewards/reward_controller.h"
+#include "game/rewards/generator/currency_reward.h"
+#include "game/rewards/items/reward_controller.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "game/battle/result/battle_session_result.h"
-#include "game/battle/session/battle_start_params.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/battle_session_result.h"
 
 namespace Korvastel::KX::Battle {
 

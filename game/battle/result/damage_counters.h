@@ -1,6 +1,6 @@
 #pragma once
+#include "game/basics/kinds/damage_types.h"
 #include "game/battle/result/result_counters.h"
-#include "game/combat/damage/damage_types.h"
 
 // Who hurt whom in a battle: parts of its result.
 namespace Korvastel::KX::Battle::Result {

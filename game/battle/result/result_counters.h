@@ -1,8 +1,8 @@
 #pragma once
-#include "game/actors/spawn/spawn_request.h"
-#include "game/battle/result/battle_session_result.h"
-#include "game/battle/rooms/room_hooks.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/battle_session_result.h"
+#include "game/battle/spawn/spawn_request.h"
 #include "game/economy/currencies/currency_info.h"
 
 // What every battle counts: parts of its result, and the parts of the session that fill them.

@@ -1,8 +1,8 @@
 #include "game/battle/rooms/room_info.h"
 #include "engine/scene/guard.h"
+#include "game/battle/rooms/battle_wave.h"
 #include "game/battle/rooms/room_runes.h"
-#include "game/battle/waves/battle_wave.h"
-#include "game/run/runes/rune.h"
+#include "game/battle/spawn/rune.h"
 
 namespace Korvastel::KX::Battle {
 

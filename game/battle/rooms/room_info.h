@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/content/database/item_reference.h"
 #include "game/actors/actors/battle_actor.h"
-#include "game/actors/characters/character_info.h"
-#include "game/battle/rooms/room_start_params.h"
+#include "game/battle/session/room_start_params.h"
+#include "game/characters/setup/character_info.h"
 
 namespace Korvastel::KX::Battle {
 

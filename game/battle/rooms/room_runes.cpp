@@ -1,9 +1,9 @@
 #include "game/battle/rooms/room_runes.h"
 #include "engine/scene/scenes.h"
 #include "framework/content/database/db_list.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/rooms/room_exit.h"
-#include "game/run/runes/rune.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/room_exit.h"
+#include "game/battle/spawn/rune.h"
 
 namespace Korvastel::KX::Battle {
 

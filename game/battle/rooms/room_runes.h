@@ -1,6 +1,6 @@
 #pragma once
-#include "game/battle/rooms/room_hooks.h"
-#include "game/battle/waves/battle_spawn.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/battle/spawn/battle_spawn.h"
 
 // What lies in a room when the player comes. Parts of the room.
 namespace Korvastel::KX::Battle {

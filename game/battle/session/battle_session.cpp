@@ -2,10 +2,10 @@
 #include "engine/app/log.h"
 #include "engine/time/clock.h"
 #include "game/app/menu/menu_start.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
 #include "game/battle/result/result_counters.h"
-#include "game/battle/rooms/room_initializer.h"
 #include "game/battle/session/loading_screen.h"
+#include "game/battle/session/room_initializer.h"
 
 namespace Korvastel::KX::Battle {
 

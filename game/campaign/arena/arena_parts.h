@@ -1,6 +1,6 @@
 #pragma once
-#include "game/battle/result/battle_session_result.h"
-#include "game/battle/rooms/room_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/battle/session/battle_session_result.h"
 #include "game/run/perks/perk_pool.h"
 
 namespace Korvastel::KX::Battle {

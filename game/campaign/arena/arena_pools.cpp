@@ -1,8 +1,8 @@
 #include "game/campaign/arena/arena_pools.h"
 #include "engine/math/rounding.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/campaign/rooms/drop_calculator.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Campaign::ArenaBattle {
 

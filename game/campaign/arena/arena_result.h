@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
 
 namespace Korvastel::KX::Campaign::ArenaBattle {
 

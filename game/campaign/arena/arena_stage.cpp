@@ -1,6 +1,6 @@
 #include "framework/content/components/app_component_registry.h"
-#include "game/battle/arena/arena_balance.h"
 #include "game/campaign/stages/stage_factories.h"
+#include "game/run/arena/arena_balance.h"
 
 namespace Korvastel::KX::Campaign {
 

@@ -1,8 +1,8 @@
 #include "game/campaign/arena/endless_rooms.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/spawn/drop_initializer.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/battle/rooms/room_runes.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/spawn/steps/drop_initializer.h"
 
 namespace Korvastel::KX::Campaign::ArenaBattle {
 

@@ -1,8 +1,8 @@
 #include "game/campaign/harvesting/harvest_descriptions.h"
-#include "game/app/gui/app_settings_info.h"
-#include "game/progression/rewards/currency_reward.h"
-#include "game/progression/rewards/generator/reward_lists.h"
-#include "game/progression/rewards/reward_controller.h"
+#include "game/economy/currencies/app_settings_info.h"
+#include "game/rewards/generator/currency_reward.h"
+#include "game/rewards/generator/reward_lists.h"
+#include "game/rewards/items/reward_controller.h"
 
 namespace Korvastel::KX::Harvesting {
 

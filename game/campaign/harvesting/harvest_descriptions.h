@@ -1,6 +1,6 @@
 #pragma once
 #include "game/campaign/harvesting/harvesting_balance.h"
-#include "game/progression/rewards/reward_item.h"
+#include "game/rewards/items/reward_item.h"
 
 namespace Korvastel::KX::Harvesting {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/action_queue/action_queue.h"
-#include "game/battle/result/battle_session_result.h"
+#include "game/battle/session/battle_session_result.h"
 #include "game/campaign/harvesting/harvest_descriptions.h"
 
 namespace Korvastel::KX::Harvesting {

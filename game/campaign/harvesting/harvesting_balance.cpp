@@ -1,6 +1,6 @@
 #include "game/campaign/harvesting/harvesting_balance.h"
 #include "framework/content/factory/json_table.h"
-#include "game/campaign/balance/campaign_balance.h"
+#include "game/campaign/stages/campaign_balance.h"
 
 namespace Korvastel::KX::Harvesting {
 

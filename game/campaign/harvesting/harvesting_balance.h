@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/storage/storage_sections.h"
-#include "game/battle/session/battle_start_params.h"
+#include "game/basics/hooks/battle_start_params.h"
 #include "game/economy/prices/price.h"
 
 namespace Korvastel::Factory::Json {

@@ -1,4 +1,5 @@
 #include "game/campaign/harvesting/harvesting_battle.h"
+#include "framework/content/components/base_app_component.h"
 #include "framework/content/database/db_list.h"
 #include "framework/core/common/hash_code.h"
 #include "framework/core/jobs/async_job_utils.h"
@@ -6,7 +7,7 @@
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/transactions/transaction_components.h"
-#include "game/battle/session/battle_request_utils.h"
+#include "game/campaign/battle_start/battle_request_utils.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
 

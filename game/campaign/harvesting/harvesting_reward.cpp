@@ -7,11 +7,11 @@
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/transactions/transaction_components.h"
-#include "game/battle/session/battle_start_params.h"
+#include "game/basics/hooks/battle_start_params.h"
 #include "game/economy/prices/price_controller.h"
-#include "game/progression/rewards/currency_reward.h"
-#include "game/progression/rewards/generator/reward_lists.h"
-#include "game/progression/rewards/reward_list_step.h"
+#include "game/rewards/generator/currency_reward.h"
+#include "game/rewards/generator/reward_lists.h"
+#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Harvesting {
 

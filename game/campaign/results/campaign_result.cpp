@@ -1,7 +1,7 @@
 #include "game/campaign/results/campaign_result.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/battle/result/result_counters.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/battle/session/battle_room.h"
 #include "game/battle/session/battle_session.h"
 #include "game/campaign/results/stage_unlock_step.h"
 #include "game/campaign/stages/campaign_controller.h"

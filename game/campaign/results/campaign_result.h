@@ -1,7 +1,7 @@
 #pragma once
-#include "game/battle/result/battle_session_result.h"
-#include "game/battle/rooms/room_hooks.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/battle_session_result.h"
 
 namespace Korvastel::KX::Campaign {
 

@@ -1,10 +1,10 @@
 #include "game/campaign/rooms/drop_calculator.h"
 #include "engine/math/rounding.h"
 #include "framework/content/database/db_list.h"
-#include "game/actors/spawn/drop_initializer.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/app/gui/app_settings_info.h"
-#include "game/battle/waves/battle_wave.h"
+#include "game/battle/rooms/battle_wave.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/economy/currencies/app_settings_info.h"
+#include "game/spawn/steps/drop_initializer.h"
 
 namespace Korvastel::KX::Campaign {
 

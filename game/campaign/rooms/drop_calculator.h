@@ -1,7 +1,7 @@
 #pragma once
-#include "game/actors/spawn/spawn_request.h"
-#include "game/actors/stats/stat_info.h"
-#include "game/battle/rooms/room_start_params.h"
+#include "game/battle/session/room_start_params.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/characters/stats/stat_info.h"
 #include "game/run/drops/drop_item.h"
 
 namespace Korvastel::KX::Campaign {

@@ -1,10 +1,10 @@
 #include "game/campaign/rooms/room_generator.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
+#include "game/battle/rooms/battle_wave.h"
 #include "game/battle/rooms/room_runes.h"
-#include "game/battle/waves/battle_wave.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Campaign {
 

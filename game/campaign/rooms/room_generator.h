@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/random/seeded_random.h"
 #include "game/battle/rooms/room_info.h"
-#include "game/campaign/balance/campaign_balance.h"
+#include "game/campaign/stages/campaign_balance.h"
 
 namespace Korvastel::KX::Campaign {
 

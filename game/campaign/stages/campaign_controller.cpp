@@ -3,10 +3,10 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/action_queue/action_queue.h"
 #include "game/app/transactions/transaction_components.h"
-#include "game/battle/session/battle_request_utils.h"
-#include "game/campaign/requests/campaign_request.h"
-#include "game/progression/rewards/generator/reward_generator.h"
-#include "game/progression/rewards/reward_list_step.h"
+#include "game/campaign/battle_start/battle_request_utils.h"
+#include "game/campaign/stages/campaign_request.h"
+#include "game/rewards/generator/reward_generator.h"
+#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Campaign {
 

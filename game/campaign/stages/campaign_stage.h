@@ -1,5 +1,5 @@
 #pragma once
-#include "game/campaign/balance/campaign_balance.h"
+#include "game/campaign/stages/campaign_balance.h"
 
 namespace Korvastel::KX::Campaign {
 

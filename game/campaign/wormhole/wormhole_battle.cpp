@@ -1,8 +1,8 @@
 #include "framework/content/components/app_component_registry.h"
-#include "game/campaign/balance/campaign_balance.h"
-#include "game/campaign/requests/campaign_request.h"
 #include "game/campaign/results/battle_progress.h"
 #include "game/campaign/results/campaign_result.h"
+#include "game/campaign/stages/campaign_balance.h"
+#include "game/campaign/stages/campaign_request.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
 
 namespace Korvastel::KX::Campaign::Wormhole {

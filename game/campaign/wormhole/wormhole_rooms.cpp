@@ -1,10 +1,10 @@
 #include "game/campaign/wormhole/wormhole_rooms.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/waves/random_enemies.h"
-#include "game/battle/wormhole/wormhole_room_task.h"
 #include "game/campaign/rooms/drop_calculator.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/run/waves/random_enemies.h"
+#include "game/run/wormhole/wormhole_room_task.h"
 
 namespace Korvastel::KX::Campaign::Wormhole {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/core/random/seeded_random.h"
+#include "game/basics/hooks/battle_start_params.h"
 #include "game/battle/balance/battle_balance.h"
-#include "game/battle/session/battle_start_params.h"
-#include "game/battle/waves/battle_wave.h"
-#include "game/battle/wormhole/wormhole_balance.h"
+#include "game/battle/rooms/battle_wave.h"
+#include "game/run/wormhole/wormhole_balance.h"
 
 namespace Korvastel::KX::Campaign::Wormhole {
 

@@ -2,7 +2,7 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/collection/crafting/craft_menu.h"
-#include "game/progression/rewards/currency_reward.h"
+#include "game/rewards/generator/currency_reward.h"
 
 namespace Korvastel::KX::Rewards {
 

@@ -4,10 +4,10 @@
 #include "framework/content/localisation/db_text.h"
 #include "framework/core/text/string_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/setup/rarities.h"
 #include "game/collection/crafting/craft_balance.h"
 #include "game/collection/crafting/craft_process.h"
-#include "game/collection/inventory/rarities.h"
-#include "game/collection/weapons/weapon_stats.h"
+#include "game/collection/items/weapon_stats.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/collection/crafting/craft_state.h"
-#include "game/collection/inventory/item_stats.h"
+#include "game/collection/items/item_stats.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

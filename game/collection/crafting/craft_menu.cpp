@@ -2,7 +2,7 @@
 #include "framework/content/components/base_app_component.h"
 #include "game/app/storage/db_component_registry.h"
 #include "game/collection/crafting/craft_step.h"
-#include "game/collection/weapons/weapon_balance.h"
+#include "game/collection/items/weapon_balance.h"
 
 namespace Korvastel::KX::Weapons {
 

@@ -4,7 +4,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/collection/weapons/weapon_balance.h"
+#include "game/collection/items/weapon_balance.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/collection/weapons/weapon.h"
+#include "game/characters/setup/weapon.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

@@ -4,11 +4,11 @@
 #include "framework/core/random/random_utils.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/app/menu/focus_on_menu_tab_step.h"
 #include "game/collection/inventory/item_rewards.h"
 #include "game/collection/inventory/open_slot_menu_step.h"
 #include "game/economy/prices/price_controller.h"
-#include "game/progression/rewards/reward_list_step.h"
-#include "game/progression/tutorial/focus_on_menu_tab_step.h"
+#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Weapons {
 

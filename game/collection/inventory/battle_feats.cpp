@@ -1,7 +1,7 @@
 #include "game/collection/inventory/battle_feats.h"
 #include "framework/content/components/base_app_component.h"
-#include "game/actors/spawn/player_modifiers.h"
-#include "game/collection/inventory/item_stats.h"
+#include "game/collection/items/item_stats.h"
+#include "game/spawn/steps/player_modifiers.h"
 
 namespace Korvastel::KX::Inventory {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/session/battle_start_params.h"
+#include "game/basics/hooks/battle_start_params.h"
 
 namespace Korvastel::KX::Inventory {
 

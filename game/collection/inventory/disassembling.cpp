@@ -1,8 +1,8 @@
 #include "game/collection/inventory/disassembling.h"
 #include "framework/content/factory/json_table.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/progression/rewards/generator/reward_generator.h"
-#include "game/progression/rewards/reward_list_step.h"
+#include "game/rewards/generator/reward_generator.h"
+#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/storage/storage_sections.h"
-#include "game/collection/inventory/inventory_item.h"
+#include "game/characters/setup/inventory_item.h"
 
 namespace Korvastel::KX::Inventory {
 

@@ -3,9 +3,9 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/setup/rarities.h"
+#include "game/characters/setup/weapon.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/collection/inventory/rarities.h"
-#include "game/collection/weapons/weapon.h"
 
 namespace Korvastel::KX::Inventory {
 

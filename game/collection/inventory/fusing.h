@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/action_queue/action_queue.h"
-#include "game/collection/inventory/character_part.h"
+#include "game/characters/setup/character_part.h"
 #include <unordered_set>
 
 namespace Korvastel::KX::Inventory {

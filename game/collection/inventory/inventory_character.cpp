@@ -2,9 +2,10 @@
 #include "engine/math/rounding.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/factory/json_table.h"
-#include "game/actors/stats/stat_sources.h"
+#include "game/characters/setup/stat_sources.h"
+#include "game/collection/inventory/weapon_collection.h"
+#include "game/collection/items/character_stat_source.h"
 #include "game/collection/masteries/mastery_actions.h"
-#include "game/collection/weapons/weapon_collection.h"
 
 namespace Korvastel::KX::Inventory {
 

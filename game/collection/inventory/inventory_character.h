@@ -1,8 +1,8 @@
 #pragma once
-#include "game/actors/characters/character_setup.h"
-#include "game/collection/inventory/inventory_balance.h"
+#include "game/characters/setup/character_setup.h"
 #include "game/collection/inventory/inventory_equipment.h"
-#include "game/economy/shop/character_shop_item.h"
+#include "game/collection/items/character_shop_item.h"
+#include "game/collection/items/inventory_balance.h"
 
 namespace Korvastel::KX::Inventory {
 

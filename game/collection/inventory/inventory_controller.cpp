@@ -7,7 +7,7 @@
 #include "game/collection/inventory/item_rewards.h"
 #include "game/collection/masteries/mastery_controller.h"
 #include "game/economy/prices/price_controller.h"
-#include "game/progression/rewards/reward_list_step.h"
+#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 

@@ -2,8 +2,8 @@
 #include "framework/content/components/base_app_component.h"
 #include "game/collection/inventory/fusing.h"
 #include "game/collection/inventory/inventory_character.h"
-#include "game/collection/weapons/battle_weapon.h"
-#include "game/collection/weapons/weapon_collection.h"
+#include "game/collection/inventory/weapon_collection.h"
+#include "game/collection/items/battle_weapon_provider.h"
 #include <set>
 
 namespace Korvastel::KX::Inventory {

@@ -2,8 +2,8 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/json_db_item.h"
 #include "framework/core/text/string_utils.h"
-#include "game/collection/inventory/inventory_balance.h"
-#include "game/collection/weapons/weapon.h"
+#include "game/characters/setup/weapon.h"
+#include "game/collection/items/inventory_balance.h"
 
 namespace Korvastel::KX::Inventory {
 

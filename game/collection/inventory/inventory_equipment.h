@@ -1,5 +1,5 @@
 #pragma once
-#include "game/collection/inventory/inventory_item_list.h"
+#include "game/collection/items/inventory_item_list.h"
 
 namespace Korvastel::KX::Inventory {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/progression/rewards/reward_item.h"
+#include "game/rewards/items/reward_item.h"
 
 // Rewards that go into the collection.
 namespace Korvastel::KX::Rewards {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/actors/characters/character_info.h"
 #include "game/app/action_queue/action_queue.h"
+#include "game/characters/setup/character_info.h"
 
 namespace Korvastel::KX::ActionQueue::Steps {
 

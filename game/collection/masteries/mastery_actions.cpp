@@ -1,6 +1,6 @@
 #include "game/collection/masteries/mastery_actions.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/collection/masteries/mastery_controller.h"
 
 namespace Korvastel::KX::Masteries {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/actors/characters/character_setup.h"
-#include "game/battle/session/battle_start_params.h"
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/characters/setup/character_setup.h"
 #include "game/collection/masteries/mastery_balance.h"
 
 namespace Korvastel::KX::Masteries {

@@ -1,8 +1,8 @@
 #pragma once
-#include "game/actors/characters/character_info.h"
-#include "game/actors/stats/stat.h"
 #include "game/app/storage/storage_sections.h"
-#include "game/collection/inventory/inventory_item.h"
+#include "game/characters/setup/character_info.h"
+#include "game/characters/setup/inventory_item.h"
+#include "game/characters/stats/stat.h"
 #include "game/collection/masteries/mastery_info.h"
 #include "game/economy/prices/price.h"
 

@@ -2,7 +2,7 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
 #include "game/app/transactions/app_transaction.h"
-#include "game/collection/inventory/inventory_item_list.h"
+#include "game/collection/items/inventory_item_list.h"
 #include "game/collection/masteries/mastery_actions.h"
 
 namespace Korvastel::KX::Masteries {

@@ -1,8 +1,8 @@
 // What the screens of masteries show, and what their controls do.
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/app/gui/following.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/collection/masteries/mastery_equipment_process.h"
 
 namespace Korvastel::KX::Masteries {

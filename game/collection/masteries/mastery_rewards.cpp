@@ -5,7 +5,7 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/progression/rewards/generator/reward_lists.h"
+#include "game/rewards/generator/reward_lists.h"
 
 namespace Korvastel::KX::Rewards {
 

@@ -1,9 +1,9 @@
 #include "framework/content/components/base_app_component.h"
-#include "game/actors/pets/pets.h"
-#include "game/actors/stats/stat_sources.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/setup/stat_sources.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/collection/masteries/mastery_controller.h"
+#include "game/combat/pets/pets.h"
 
 namespace Korvastel::KX::Masteries {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/attack/attack_launch.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -2,9 +2,9 @@
 #include "engine/physics/physics.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/components/moving.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/battle/session/battle_layers.h"
+#include "game/basics/hooks/battle_layers.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
 
 namespace Korvastel::KX::Battle {

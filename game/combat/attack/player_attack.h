@@ -1,8 +1,8 @@
 #pragma once
 #include "game/actors/actors/character_manager.h"
+#include "game/actors/actors/character_state.h"
 #include "game/actors/components/character_attack.h"
-#include "game/actors/components/character_state.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,8 +1,8 @@
 #include "game/combat/casts/cast_damage_in_radius.h"
 #include "engine/scene/guard.h"
 #include "engine/time/clock.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/template_visuals.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,5 +1,5 @@
 #include "game/combat/casts/cast_helper.h"
-#include "game/combat/hits/hit_manager.h"
+#include "game/shots/projectiles/hit_manager.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -2,8 +2,8 @@
 #include "engine/graphics/particle_system.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/clock.h"
-#include "game/combat/projectiles/projectile_manager.h"
 #include "game/combat/projectiles/template_visuals.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
 

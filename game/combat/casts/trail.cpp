@@ -1,12 +1,12 @@
 #include "game/combat/casts/trail.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/core/common/common_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/combat/casts/cast_launch.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/projectile_helper.h"
 #include <deque>
 
 namespace Korvastel::KX::Battle {

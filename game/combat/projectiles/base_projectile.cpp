@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/base_projectile.h"
 #include "framework/content/components/app_component_registry.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
 

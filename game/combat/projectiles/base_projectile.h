@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/projectiles/base_projectile_helper.h"
+#include "game/shots/projectiles/base_projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 

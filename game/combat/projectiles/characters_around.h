@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/combat/hits/hit_helper.h"
+#include "game/shots/projectiles/hit_helper.h"
 
 namespace Korvastel::KX::Battle::ProjectileUtils {
 

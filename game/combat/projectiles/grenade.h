@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/content/database/item_references.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 namespace Korvastel::KX::Battle {
 

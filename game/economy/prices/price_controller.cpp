@@ -3,12 +3,12 @@
 #include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/app_helper.h"
-#include "game/app/gui/app_settings_info.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/economy/ads/ads_bridge.h"
+#include "game/economy/currencies/app_settings_info.h"
 #include "game/economy/currencies/currency_controller.h"
-#include "game/economy/shop/shop_helper.h"
+#include "game/economy/prices/shop_helper.h"
 #include "game/economy/store/store_bridge.h"
 
 namespace Korvastel::KX::Economy {

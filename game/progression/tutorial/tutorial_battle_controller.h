@@ -1,15 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 
-namespace Korvastel::KX::Transactions { class AppTransaction; }
-
 namespace Korvastel::KX::Tutorial {
-
-// Hears, as an app component, that the first battles are over. What it changes is saved with the transaction.
-class ITutorialBattleCompleteHandler : public virtual Interface {
-public:
-    virtual void HandleTutorialComplete(Transactions::AppTransaction& transaction) = 0;
-};
 
 // The battles that a new player fights before the menu opens for the first time.
 class TutorialBattleQueue : public Object {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/run/bonuses/bonus_items.h"
+#include "game/battle/balance/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 

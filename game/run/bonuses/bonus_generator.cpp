@@ -1,7 +1,7 @@
 #include "game/run/bonuses/bonus_generator.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/state/typed_proxy_storage.h"
 #include "game/app/random/random_source.h"
-#include "game/run/bonuses/bonus_items.h"
+#include "game/battle/balance/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/run/bonuses/select_bonus.h"
 
 // What the screen of session bonuses reads, and what its buttons call.

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/core/components/changeable.h"
 #include "framework/core/jobs/async_job.h"
+#include "game/battle/balance/bonus_items.h"
 #include "game/economy/prices/price_controller.h"
-#include "game/run/bonuses/bonus_items.h"
 
 namespace Korvastel::KX::Battle {
 

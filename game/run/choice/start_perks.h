@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/rooms/room_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -6,9 +6,9 @@
 #include "framework/core/random/random_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/job_queue.h"
-#include "game/battle/audio/battle_audio.h"
-#include "game/battle/events/delay_jobs.h"
+#include "game/basics/events/delay_jobs.h"
 #include "game/battle/session/battle_session.h"
+#include "game/run/sound/battle_audio.h"
 
 namespace Korvastel::KX::Battle {
 

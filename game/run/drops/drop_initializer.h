@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/core/random/seeded_random.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
 #include "game/run/drops/drop_parts.h"
 #include <optional>
 

@@ -1,9 +1,9 @@
 #include "game/run/drops/drop_item.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/actors/passport.h"
 #include "game/actors/components/level.h"
-#include "game/actors/components/passport.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/run/drops/drop_parts.h"
 
 namespace Korvastel::KX::Battle {

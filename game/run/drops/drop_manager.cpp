@@ -1,9 +1,9 @@
 #include "game/run/drops/drop_manager.h"
 #include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/spawn/spawn_request.h"
-#include "game/app/gui/app_settings_info.h"
 #include "game/battle/session/battle_session.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/economy/currencies/app_settings_info.h"
 #include "game/run/drops/drop_initializer.h"
 
 namespace Korvastel::KX::Battle {

@@ -2,8 +2,8 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/sfx.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle {
 

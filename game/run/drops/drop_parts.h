@@ -3,9 +3,9 @@
 #include "engine/sound/audio_clip.h"
 #include "framework/ui/binding_forms/binding/data_source.h"
 #include "game/actors/actors/scene_actor.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/basics/tools/updatable.h"
 #include "game/battle/result/result_counters.h"
-#include "game/battle/updatable.h"
 #include "game/run/drops/drop_item.h"
 
 // What a pickup is made of.

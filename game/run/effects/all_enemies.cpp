@@ -1,13 +1,13 @@
+#include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/attachments/battle_attachments.h"
-#include "game/actors/components/modifier_storage.h"
 #include "game/actors/components/moving.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/session/battle_pooling_manager.h"
-#include "game/battle/waves/enemy_list.h"
-#include "game/combat/statuses/status_manager.h"
-#include "framework/content/database/db_utils.h"
+#include "game/basics/hooks/battle_pooling_manager.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/enemy_list.h"
+#include "game/shots/attack/modifier_storage.h"
+#include "game/shots/statuses/status_manager.h"
 
 // What reaches every enemy of its holder at once.
 namespace Korvastel::KX::Battle {

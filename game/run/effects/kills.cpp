@@ -1,10 +1,10 @@
 #include "framework/content/database/db_list.h"
 #include "framework/core/state/action_counter.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/health.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/waves/battle_spawn.h"
-#include "game/run/runes/rune.h"
+#include "game/actors/actors/health.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/spawn/battle_spawn.h"
+#include "game/battle/spawn/rune.h"
 
 // What enemies' deaths bring their holder.
 namespace Korvastel::KX::Battle {

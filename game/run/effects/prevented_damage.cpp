@@ -1,9 +1,9 @@
 #include "framework/content/database/item_reference.h"
 #include "framework/core/state/action_counter.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/health.h"
-#include "game/battle/rooms/room_hooks.h"
-#include "game/combat/statuses/status_manager.h"
+#include "game/actors/actors/health.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/shots/statuses/status_manager.h"
 
 // What turns one blow into a miss.
 namespace Korvastel::KX::Battle {

@@ -1,8 +1,8 @@
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/spawn/spawn_request.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/behaviour_duration.h"
-#include "game/battle/rooms/room_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/run/effects/invulnerability.h"
 
 // What helps a character in the first seconds of every room.

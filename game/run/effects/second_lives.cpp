@@ -1,6 +1,6 @@
 #include "framework/core/state/action_counter.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/run/effects/invulnerability.h"
 
 // What calls off a death. Whoever is asked first saves the holder.

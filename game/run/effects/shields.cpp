@@ -1,11 +1,11 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "framework/content/database/db_utils.h"
 #include "engine/time/clock.h"
+#include "framework/content/database/db_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/attachments/battle_attachments.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_hit.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/shots/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 

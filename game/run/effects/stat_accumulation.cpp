@@ -1,7 +1,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/character_attack.h"
 #include "game/actors/components/moving.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/health.h"
+#include "game/actors/actors/health.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/stats/stat_modifier_params.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/characters/stats/stat_modifier_params.h"
 
 // Stats that rise for some seconds after a hit or a kill.
 namespace Korvastel::KX::Battle {

@@ -1,8 +1,8 @@
 #include "framework/content/database/db_item.h"
-#include "game/battle/arena/arena_modifiers.h"
+#include "game/basics/tools/battle_modifier.h"
 #include "game/battle/result/currency_result.h"
 #include "game/battle/session/battle_session.h"
-#include "game/run/modifiers/battle_modifier.h"
+#include "game/run/arena/arena_modifiers.h"
 
 // What a perk can change in a running battle. Taken again, each adds to what it did before.
 namespace Korvastel::KX::Battle {

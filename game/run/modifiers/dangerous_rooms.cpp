@@ -1,11 +1,11 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/events/character_events.h"
-#include "game/battle/looks/size_handler.h"
-#include "game/battle/math/behaviour_duration.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/basics/looks/size_handler.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/spawn/character_events.h"
+#include "game/characters/stats/stat_utils.h"
 
 // Rooms that hurt by themselves: parts of their scenes.
 namespace Korvastel::KX::Battle {

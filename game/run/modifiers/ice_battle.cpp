@@ -1,10 +1,10 @@
 #include "engine/math/random.h"
 #include "framework/content/factory/json_table.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/behaviour_duration.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/session/battle_room.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
 

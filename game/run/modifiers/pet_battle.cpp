@@ -1,6 +1,6 @@
 #include "framework/content/factory/json_table.h"
-#include "game/actors/pets/pets.h"
-#include "game/battle/session/battle_start_params.h"
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/combat/pets/pets.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,10 +1,10 @@
 #include "engine/scene/scenes.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/rooms/room_exit.h"
-#include "game/battle/waves/battle_spawn.h"
-#include "game/run/runes/rune.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/room_exit.h"
+#include "game/battle/spawn/battle_spawn.h"
+#include "game/battle/spawn/rune.h"
 
 // Battles in which session bonuses lie before the exit.
 namespace Korvastel::KX::Battle {

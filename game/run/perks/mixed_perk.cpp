@@ -1,10 +1,10 @@
 #include "framework/content/database/item_references.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/spawn/spawn_request.h"
-#include "game/actors/stats/stat_modifier_params.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
 #include "game/battle/session/battle_session.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/characters/stats/stat_modifier_params.h"
 #include "game/run/perks/modification_appliers.h"
 #include "game/run/perks/perk.h"
 

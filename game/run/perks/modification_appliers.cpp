@@ -1,7 +1,7 @@
 #include "game/run/perks/modification_appliers.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/modifier_storage.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/shots/attack/modifier_storage.h"
 
 namespace Korvastel::KX::Battle::Perks {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/actors/actors/battle_actor.h"
-#include "game/combat/attack/attack_launch.h"
-#include "game/run/modifiers/battle_modifier.h"
+#include "game/basics/tools/battle_modifier.h"
+#include "game/shots/attack/attack_launch.h"
 
 // Several modifiers as one.
 namespace Korvastel::KX::Battle::Perks {

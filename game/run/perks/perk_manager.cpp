@@ -1,6 +1,6 @@
 #include "game/run/perks/perk_manager.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/battle/session/battle_room.h"
 #include "game/run/perks/perk_balance.h"
 #include "game/run/perks/perk_storage.h"
 

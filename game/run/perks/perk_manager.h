@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "game/battle/rooms/room_hooks.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/basics/hooks/session_hooks.h"
 #include "game/run/perks/perk_pool.h"
 
 namespace Korvastel::KX::Battle::Perks {

@@ -1,5 +1,5 @@
 #include "game/run/perks/perk_storage.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle::Perks {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
-#include "game/actors/spawn/revive_offer.h"
-#include "game/battle/session/battle_start_params.h"
-#include "game/battle/session/session_hooks.h"
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/run/revive/revive_offer.h"
 #include "game/run/revive/revive_request.h"
 
 namespace Korvastel::KX::Battle {

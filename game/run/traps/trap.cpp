@@ -3,15 +3,15 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_references.h"
 #include "framework/core/common/hash_code.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/battle/session/battle_room.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/hits/filters/projectile_filters.h"
 #include "game/combat/hits/handlers/deal_damage.h"
-#include "game/combat/hits/hit_manager.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/projectiles/hit_manager.h"
+#include "game/shots/projectiles/projectile_filters.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {
 

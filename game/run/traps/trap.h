@@ -1,7 +1,7 @@
 #pragma once
 #include "game/actors/actors/scene_actor.h"
-#include "game/actors/characters/character_info.h"
-#include "game/combat/hits/hit_helper.h"
+#include "game/characters/setup/character_info.h"
+#include "game/shots/projectiles/hit_helper.h"
 
 namespace Korvastel::KX::Battle {
 

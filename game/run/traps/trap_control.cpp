@@ -3,7 +3,7 @@
 #include "engine/scene/scenes.h"
 #include "framework/content/delegates/message_delegate.h"
 #include "game/actors/actors/battle_actor.h"
-#include "game/battle/dispatch.h"
+#include "game/basics/tools/dispatch.h"
 
 // When traps act, and on whom. What they do then is bound in the room's scene.
 namespace Korvastel::KX::Battle {

@@ -1,6 +1,6 @@
-#include "engine/graphics/virtual_camera.h"
-#include "engine/graphics/camera.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/virtual_camera.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/smooth.h"

@@ -1,7 +1,7 @@
+#include "engine/math/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "engine/math/random.h"
 #include "engine/scene/layers.h"
 #include "tests/support/scene_test.h"
 

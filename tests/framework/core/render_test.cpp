@@ -1,6 +1,6 @@
-#include "framework/core/render/render_utils.h"
 #include "engine/graphics/particle_system.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "framework/core/render/render_utils.h"
 #include "framework/core/render/texture_atlas.h"
 #include "tests/support/drawn_test.h"
 

@@ -1,7 +1,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/components/character_state.h"
-#include "game/actors/components/health.h"
+#include "game/actors/actors/character_state.h"
+#include "game/actors/actors/health.h"
 #include "game/actors/components/moving.h"
 #include "tests/support/scene_test.h"
 

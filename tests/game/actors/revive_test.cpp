@@ -1,5 +1,5 @@
-#include "game/actors/spawn/revive_offer.h"
-#include "game/actors/spawn/spawn_request.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/run/revive/revive_offer.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,8 +1,8 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/physics/body.h"
 #include "framework/content/database/db_list.h"
-#include "game/actors/characters/character_utils.h"
-#include "game/actors/characters/visual_character_view.h"
+#include "game/actors/components/character_utils.h"
+#include "game/characters/setup/visual_character_view.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

@@ -1,7 +1,7 @@
 #include "engine/physics/collider.h"
 #include "game/actors/components/character_animator.h"
 #include "game/battle/session/battle_session.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/projectiles/projectile_manager.h"
 #include "tests/game/battle/test_room.h"
 
 namespace Korvastel::KX::Battle {

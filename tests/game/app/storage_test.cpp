@@ -1,5 +1,5 @@
-#include "tests/game/app/player_test.h"
 #include "engine/math/random.h"
+#include "tests/game/app/player_test.h"
 #include <csignal>
 #include <fcntl.h>
 #include <fstream>

@@ -2,9 +2,9 @@
 #include "engine/ui/joystick.h"
 #include "engine/ui/text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/basics/tools/battle_math_utils.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/hud/gui_follower.h"
-#include "game/battle/math/battle_math_utils.h"
 #include "tests/game/battle/range_battle.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/app/data_folder.h"
 #include "engine/device/screen.h"
-#include "game/battle/range/test_commands.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/waves/enemy_list.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/enemy_list.h"
+#include "game/range/test_commands.h"
 #include "tests/support/scene_test.h"
 #include "tests/support/test_folder.h"
 

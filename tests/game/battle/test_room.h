@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/math/random.h"
 #include "framework/content/database/db_list.h"
-#include "game/actors/arena/collision_manager.h"
-#include "game/actors/components/health.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/waves/battle_spawn.h"
+#include "game/actors/actors/health.h"
+#include "game/battle/arena/collision_manager.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/spawn/battle_spawn.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,12 +1,12 @@
 #include "game/actors/actors/actor_utils.h"
-#include "game/battle/events/battle_event_controller.h"
+#include "game/basics/events/battle_event_controller.h"
 #include "game/battle/result/result_counters.h"
-#include "game/battle/rooms/battle_room.h"
-#include "game/battle/rooms/room_exit.h"
-#include "game/battle/waves/enemy_list.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/enemy_list.h"
+#include "game/battle/session/room_exit.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
-#include "tests/game/battle/played_game.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Campaign {
 

@@ -1,10 +1,10 @@
-#include "game/actors/spawn/drop_initializer.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/battle/balance/battle_balance.h"
 #include "game/campaign/arena/endless_rooms.h"
 #include "game/campaign/rooms/drop_calculator.h"
 #include "game/campaign/rooms/room_generator.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/spawn/steps/drop_initializer.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/collection/crafting/craft_step.h"
-#include "tests/game/battle/played_game.h"
 #include "tests/game/economy/owner_test.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Weapons::Craft {
 

@@ -1,7 +1,7 @@
-#include "game/actors/stats/stat_utils.h"
-#include "game/collection/weapons/weapon.h"
 #include "framework/core/random/seeded_random.h"
-#include "game/progression/rewards/reward_list_step.h"
+#include "game/characters/setup/weapon.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/rewards/items/reward_list_step.h"
 #include "tests/game/economy/owner_test.h"
 
 namespace Korvastel::KX::Inventory {

@@ -1,6 +1,6 @@
-#include "game/actors/stats/stat_utils.h"
-#include "tests/game/battle/played_game.h"
+#include "game/characters/stats/stat_utils.h"
 #include "tests/game/economy/owner_test.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Masteries {
 

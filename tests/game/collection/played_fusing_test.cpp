@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/selection/selection_views.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/inventory/open_slot_menu_step.h"
-#include "tests/game/battle/played_game.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Inventory {
 

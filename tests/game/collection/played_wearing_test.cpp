@@ -2,7 +2,7 @@
 #include "engine/ui/text.h"
 #include "framework/content/localisation/db_text.h"
 #include "game/collection/inventory/inventory_controller.h"
-#include "tests/game/battle/played_game.h"
+#include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Inventory {
 

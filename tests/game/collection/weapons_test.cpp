@@ -1,5 +1,5 @@
-#include "game/actors/stats/stat_utils.h"
-#include "game/collection/weapons/weapon_stats.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/collection/items/weapon_stats.h"
 #include "tests/game/economy/owner_test.h"
 
 namespace Korvastel::KX::Weapons {

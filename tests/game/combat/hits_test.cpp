@@ -1,8 +1,8 @@
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/filters/once_filter.h"
-#include "game/combat/hits/filters/projectile_filters.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/hits/hit_helper.h"
+#include "game/shots/projectiles/hit_helper.h"
+#include "game/shots/projectiles/projectile_filters.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {

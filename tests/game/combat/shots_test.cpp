@@ -1,14 +1,14 @@
 #include "engine/graphics/figure_color.h"
 #include "engine/graphics/line_renderer.h"
 #include "framework/content/factory/json_table.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/combat/casts/spell.h"
 #include "game/combat/casts/trail.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
 #include "game/combat/projectiles/updates/ballistic.h"
 #include "game/combat/projectiles/updates/chain.h"
-#include "game/combat/spells/spell.h"
+#include "game/shots/attack/attack_launch.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,7 +1,7 @@
 #include "framework/content/database/db_list.h"
-#include "game/actors/components/health.h"
+#include "game/actors/actors/health.h"
+#include "game/basics/hooks/session_hooks.h"
 #include "game/battle/session/battle_session.h"
-#include "game/battle/session/session_hooks.h"
 #include "tests/game/battle/range_battle.h"
 
 namespace Korvastel::KX::Battle {

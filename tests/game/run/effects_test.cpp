@@ -1,6 +1,7 @@
 #include "game/actors/components/moving.h"
-#include "game/actors/spawn/spawn_request.h"
-#include "game/battle/rooms/battle_room.h"
+#include "game/battle/session/actors_in_room.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/spawn/spawn_request.h"
 #include "game/run/effects/invulnerability.h"
 #include "tests/game/combat/fight.h"
 

@@ -1,5 +1,5 @@
-#include "game/run/perks/perk_balance.h"
 #include "engine/value/json.h"
+#include "game/run/perks/perk_balance.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

@@ -1,6 +1,6 @@
-#include "game/run/perks/perk_pool.h"
 #include "engine/app/process_state.h"
 #include "framework/content/database/db_list.h"
+#include "game/run/perks/perk_pool.h"
 #include "tests/support/content.h"
 #include <gtest/gtest.h>
 

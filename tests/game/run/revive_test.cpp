@@ -1,7 +1,7 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/run/revive/revive_request.h"
-#include "tests/game/battle/played_runs.h"
+#include "tests/game/play/played_runs.h"
 #include "tests/game/run/prices.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,7 +1,7 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
-#include "game/actors/arena/collision_manager.h"
 #include "game/ai/phases/aiming/aim_phase.h"
+#include "game/battle/arena/collision_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
 

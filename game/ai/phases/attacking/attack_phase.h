@@ -1,8 +1,8 @@
 #pragma once
-#include "game/ai/machine/behaviour_machine.h"
-#include "game/ai/machine/bones.h"
-#include "game/battle/math/behaviour_duration.h"
-#include "game/combat/damage/damage_data.h"
+#include "game/actors/actors/damage_data.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/behaviour/behaviour_machine.h"
+#include "game/battle/behaviour/bones.h"
 
 namespace Korvastel::KX::Battle::AI {
 

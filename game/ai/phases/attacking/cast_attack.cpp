@@ -1,14 +1,14 @@
 #include "engine/math/random.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/factory/json_table.h"
-#include "game/actors/arena/collision_manager.h"
 #include "game/actors/components/character_attack.h"
 #include "game/ai/phases/attacking/attack_phase.h"
-#include "game/combat/casts/cast_launch.h"
+#include "game/battle/arena/collision_manager.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/deal_damage.h"
-#include "game/combat/projectiles/projectile_manager.h"
+#include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,7 +1,7 @@
 #include "framework/content/factory/json_table.h"
 #include "game/ai/phases/attacking/attack_phase.h"
 #include "game/ai/phases/attacking/multi_shot_attack.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
 

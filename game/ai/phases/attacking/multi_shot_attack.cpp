@@ -1,6 +1,6 @@
 #include "game/ai/phases/attacking/multi_shot_attack.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
 
 namespace Korvastel::KX::Battle::AI {

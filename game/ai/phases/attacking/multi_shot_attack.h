@@ -1,6 +1,6 @@
 #pragma once
-#include "game/combat/attack/attack_launch.h"
-#include "game/combat/damage/damage_data.h"
+#include "game/actors/actors/damage_data.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,6 +1,6 @@
 #include "framework/content/factory/json_table.h"
 #include "game/ai/phases/attacking/attack_phase.h"
-#include "game/combat/spells/spell.h"
+#include "game/combat/casts/spell.h"
 
 namespace Korvastel::KX::Battle::AI {
 

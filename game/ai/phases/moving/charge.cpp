@@ -1,14 +1,14 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/ai/machine/behaviour_phase.h"
 #include "game/ai/phases/moving/moving_control.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/behaviour/behaviour_phase.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/hits/filters/projectile_filters.h"
-#include "game/combat/hits/hit_helper.h"
-#include "game/combat/hits/hit_utils.h"
+#include "game/shots/projectiles/hit_helper.h"
+#include "game/shots/projectiles/hit_utils.h"
+#include "game/shots/projectiles/projectile_filters.h"
 
 namespace Korvastel::KX::Battle::AI {
 

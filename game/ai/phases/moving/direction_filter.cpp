@@ -1,6 +1,6 @@
 #include "game/ai/phases/moving/direction_filter.h"
 #include "framework/content/factory/json_table.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,7 +1,7 @@
 #include "game/ai/phases/moving/move_phase.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "game/ai/machine/behaviour_machine.h"
-#include "game/ai/machine/target_detector.h"
 #include "game/ai/phases/moving/direction_filter.h"
 #include "game/ai/phases/moving/moving_control.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/battle/behaviour/behaviour_machine.h"
+#include "game/battle/behaviour/target_detector.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,7 +1,7 @@
 #include "game/ai/phases/moving/moving_control.h"
-#include "game/actors/stats/stat_utils.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 
 namespace Korvastel::KX::Battle::AI::BehaviourUtils {
 

@@ -1,9 +1,9 @@
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/pooling/list_pool.h"
-#include "game/actors/arena/collision_manager.h"
 #include "game/ai/phases/moving/move_phase.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/battle/arena/collision_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,8 +1,8 @@
 #include "framework/content/factory/json_table.h"
-#include "game/actors/triggers/character_trigger.h"
-#include "game/ai/machine/behaviour_phase.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/math/behaviour_duration.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/battle/behaviour/behaviour_phase.h"
+#include "game/combat/triggers/character_trigger.h"
 
 namespace Korvastel::KX::Battle::AI {
 

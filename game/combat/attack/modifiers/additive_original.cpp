@@ -1,7 +1,7 @@
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

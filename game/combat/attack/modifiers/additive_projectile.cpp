@@ -1,6 +1,6 @@
 #include "framework/content/database/item_references.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,7 +1,7 @@
 #include "engine/math/random.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/updates/scale.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

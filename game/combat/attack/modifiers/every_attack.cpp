@@ -1,6 +1,6 @@
 #include "framework/content/database/item_references.h"
-#include "game/battle/dispatch.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/hits/hit_data.h"
+#include "game/shots/projectiles/hit_data.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/actors/actors/character_controller.h"
-#include "game/combat/hits/hit_data.h"
+#include "game/shots/projectiles/hit_data.h"
 
 // The filters that reject one sort of thing.
 namespace Korvastel::KX::Battle {

@@ -1,8 +1,8 @@
 #include "game/combat/hits/handlers/add_status.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/events/character_events.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/spawn/character_events.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/combat/hits/hit_data.h"
-#include "game/combat/statuses/status.h"
+#include "game/shots/projectiles/hit_data.h"
+#include "game/shots/statuses/status.h"
 
 namespace Korvastel::KX::Battle {
 

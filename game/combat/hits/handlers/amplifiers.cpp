@@ -1,7 +1,7 @@
 #include "game/actors/actors/character_controller.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/statuses/status_manager.h"
+#include "game/shots/statuses/status_manager.h"
 
 // What the owner's stats add to the damage, by whom it hits and by its element: always of the initial value, so they don't compound.
 namespace Korvastel::KX::Battle {

@@ -1,11 +1,11 @@
 #include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/combat/casts/cast_launch.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/projectiles/projectile_effects.h"
+#include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 
 namespace Korvastel::KX::Battle {

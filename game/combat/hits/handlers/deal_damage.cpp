@@ -1,7 +1,7 @@
 #include "game/combat/hits/handlers/deal_damage.h"
 #include "framework/content/factory/json_table.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/events/character_events.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/spawn/character_events.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/combat/hits/hit_data.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/shots/projectiles/hit_data.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 // How hit handlers get to what hits: items make them, for shots and for everything else alike.
 namespace Korvastel::KX::Battle {

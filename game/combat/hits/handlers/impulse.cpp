@@ -1,6 +1,6 @@
 #include "game/actors/actors/character_controller.h"
 #include "game/actors/components/moving.h"
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,9 +1,9 @@
 #include "framework/core/random/random_utils.h"
 #include "game/actors/actors/character_controller.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/events/character_events.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/spawn/character_events.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/hits/hit_data.h"
+#include "game/shots/projectiles/hit_data.h"
 
 namespace Korvastel::KX::Battle {
 

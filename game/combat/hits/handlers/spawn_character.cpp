@@ -1,8 +1,8 @@
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/character_manager.h"
-#include "game/actors/spawn/spawn_request.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/events/character_events.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/spawn/character_events.h"
+#include "game/battle/spawn/spawn_request.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 
 namespace Korvastel::KX::Battle {

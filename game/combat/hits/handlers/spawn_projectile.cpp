@@ -1,12 +1,12 @@
 #include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/attack/attack_launch.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
-#include "game/combat/projectiles/projectile_effects.h"
+#include "game/shots/attack/attack_launch.h"
+#include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {
 

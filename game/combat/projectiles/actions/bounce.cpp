@@ -1,5 +1,5 @@
 #include "framework/content/factory/json_table.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 #include "game/combat/projectiles/actions/keep_flying.h"
 
 namespace Korvastel::KX::Battle {

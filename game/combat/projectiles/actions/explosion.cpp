@@ -1,9 +1,9 @@
 #include "game/combat/projectiles/actions/explosion.h"
 #include "framework/content/database/item_references.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/combat/casts/cast_launch.h"
+#include "game/basics/events/battle_event_controller.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/projectiles/projectile_effects.h"
+#include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {
 

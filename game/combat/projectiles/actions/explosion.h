@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/projectiles/projectile_hit.h"
+#include "game/shots/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
 

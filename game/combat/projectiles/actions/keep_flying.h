@@ -1,6 +1,6 @@
 #pragma once
 #include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/projectiles/projectile_hit.h"
+#include "game/shots/projectiles/projectile_hit.h"
 
 // What the actions have in common that let a shot fly on after a hit.
 namespace Korvastel::KX::Battle::KeepFlying {

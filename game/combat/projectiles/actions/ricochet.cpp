@@ -1,5 +1,5 @@
 #include "framework/core/collections/array_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 #include "game/combat/projectiles/actions/keep_flying.h"
 #include "game/combat/projectiles/characters_around.h"
 

@@ -1,10 +1,10 @@
 #include "framework/content/database/item_references.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/battle/events/battle_event_controller.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/actions/keep_flying.h"
-#include "game/combat/projectiles/projectile_effects.h"
+#include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,4 +1,4 @@
-#include "game/actors/stats/stat_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 

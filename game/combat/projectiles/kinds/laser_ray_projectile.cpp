@@ -1,11 +1,11 @@
 #include "engine/app/log.h"
 #include "engine/scene/guard.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 #include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/hits/filters/projectile_filters.h"
-#include "game/combat/hits/hit_utils.h"
 #include "game/combat/projectiles/kinds/simple_projectile.h"
 #include "game/combat/projectiles/visuals/laser_renderer.h"
+#include "game/shots/projectiles/hit_utils.h"
+#include "game/shots/projectiles/projectile_filters.h"
 
 namespace Korvastel::KX::Battle {
 

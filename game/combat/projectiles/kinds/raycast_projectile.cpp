@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/kinds/raycast_projectile.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 

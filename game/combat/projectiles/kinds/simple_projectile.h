@@ -1,6 +1,6 @@
 #pragma once
 #include "game/combat/projectiles/base_projectile.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 

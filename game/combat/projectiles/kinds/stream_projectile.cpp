@@ -1,11 +1,11 @@
 #include "engine/scene/guard.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/hits/hit_manager.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/kinds/simple_projectile.h"
 #include "game/combat/projectiles/template_visuals.h"
 #include "game/combat/projectiles/updates/core_updates.h"
+#include "game/shots/projectiles/hit_manager.h"
 
 namespace Korvastel::KX::Battle {
 

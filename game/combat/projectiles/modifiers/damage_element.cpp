@@ -1,7 +1,7 @@
-#include "game/actors/components/damage_element.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/actors/components/modifier_storage.h"
-#include "game/combat/statuses/status.h"
+#include "game/combat/projectiles/damage_element.h"
+#include "game/shots/attack/modifier_storage.h"
+#include "game/shots/statuses/status.h"
 
 namespace Korvastel::KX::Battle {
 

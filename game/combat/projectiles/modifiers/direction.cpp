@@ -1,8 +1,8 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/core/random/random_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 // Shots that don't fly quite where they were aimed.
 namespace Korvastel::KX::Battle {

@@ -1,5 +1,5 @@
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 

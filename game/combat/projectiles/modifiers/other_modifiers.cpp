@@ -1,9 +1,9 @@
 #include "framework/content/database/item_references.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/collections/array_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/dispatch.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 // Modifiers that apply others.
 namespace Korvastel::KX::Battle {

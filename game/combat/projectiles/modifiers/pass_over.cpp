@@ -1,5 +1,5 @@
 #include "game/combat/hits/filters/ignore_filters.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 namespace Korvastel::KX::Battle {
 

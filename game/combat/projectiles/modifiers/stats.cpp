@@ -1,8 +1,8 @@
 #include "engine/math/random.h"
 #include "framework/content/factory/json_table.h"
-#include "game/actors/stats/stat_modifier_params.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/characters/stats/stat_modifier_params.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -3,8 +3,8 @@
 #include "framework/core/collections/array_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/components/character_attack.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_launch.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/shots/projectiles/projectile_launch.h"
 
 // Where a shot is to end.
 namespace Korvastel::KX::Battle {

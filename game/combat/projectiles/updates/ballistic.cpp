@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/updates/ballistic.h"
 #include "engine/math/rounding.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle {
 

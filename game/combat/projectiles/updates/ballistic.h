@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/updates/chain.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle {
 

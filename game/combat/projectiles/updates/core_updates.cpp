@@ -1,5 +1,5 @@
 #include "game/combat/projectiles/updates/core_updates.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 // The steps of a plain shot: move, cast, settle, age.
 namespace Korvastel::KX::Battle {

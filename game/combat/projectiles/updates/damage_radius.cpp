@@ -1,5 +1,5 @@
 #include "engine/object/raised_flag.h"
-#include "game/battle/session/battle_layers.h"
+#include "game/basics/hooks/battle_layers.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,8 +1,8 @@
 #include "engine/time/clock.h"
 #include "framework/core/collections/array_utils.h"
-#include "game/battle/math/battle_math_utils.h"
+#include "game/basics/tools/battle_math_utils.h"
 #include "game/combat/projectiles/characters_around.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 namespace Korvastel::KX::Battle {
 

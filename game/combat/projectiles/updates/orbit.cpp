@@ -1,9 +1,9 @@
 #include "engine/math/random.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/maths/math_utils.h"
-#include "game/actors/stats/stat_utils.h"
-#include "game/battle/math/battle_math_utils.h"
-#include "game/combat/projectiles/projectile_helper.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/projectiles/projectile_helper.h"
 
 // Shots that circle around a point, which may move with somebody.
 namespace Korvastel::KX::Battle {

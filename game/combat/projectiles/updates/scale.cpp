@@ -1,6 +1,6 @@
 #include "game/combat/projectiles/updates/scale.h"
 #include "framework/content/factory/json_table.h"
-#include "game/actors/stats/stat_modifier_params.h"
+#include "game/characters/stats/stat_modifier_params.h"
 #include "game/combat/projectiles/kinds/simple_projectile.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,5 +1,5 @@
-#include "framework/core/collections/linq_replacement.h"
 #include "engine/types/type_builder.h"
+#include "framework/core/collections/linq_replacement.h"
 #include <gtest/gtest.h>
 #include <list>
 #include <set>

@@ -1,7 +1,7 @@
-#include "framework/core/debugging/gizmos_utils.h"
 #include "engine/device/screen.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/draw_list.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Extended {

@@ -1,5 +1,5 @@
-#include "framework/core/reflection/reflection_utils.h"
 #include "engine/types/type_builder.h"
+#include "framework/core/reflection/reflection_utils.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel::ReflectionTest {

@@ -1,5 +1,5 @@
-#include "framework/core/security/aes_utils.h"
 #include "engine/app/log.h"
+#include "framework/core/security/aes_utils.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel::Security {

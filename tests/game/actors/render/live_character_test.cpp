@@ -1,8 +1,8 @@
 #include "engine/ui/image.h"
 #include "framework/content/database/db_list.h"
-#include "game/actors/characters/character_setup.h"
 #include "game/actors/render/scene_render_translator.h"
-#include "game/collection/weapons/weapon.h"
+#include "game/characters/setup/character_setup.h"
+#include "game/characters/setup/weapon.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/actors/actors/battle_actor.h"
+#include "game/characters/setup/character_setup.h"
+
+namespace Korvastel::KX::Battle {
+
+// Who a character is.
+class CharacterPassportComponent : public ActorComponent {
+public:
+    std::string id;
+    CharacterInfo* characterInfo = nullptr;
+    std::shared_ptr<ICharacterSetup> characterSetup;
+    std::string ownerId; // of the character that he belongs to, such as a pet; empty for the others
+};
+
+} // namespace Korvastel::KX::Battle

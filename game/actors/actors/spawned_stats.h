@@ -1,0 +1,10 @@
+#pragma once
+#include "game/characters/setup/character_info.h"
+
+namespace Korvastel::KX::Stats::StatUtils {
+
+// The stats of a character that another one brings forth: his own, with attack damage and health as far grown as that one's.
+void SetStatsByOriginal(const Characters::CharacterInfo& originalInfo, IStatContainer& originalStats,
+                        const Characters::CharacterInfo& targetInfo, IAdvancedStatContainer& targetStats);
+
+} // namespace Korvastel::KX::Stats::StatUtils

@@ -1,0 +1,28 @@
+#include "game/basics/events/battle_action_queue.h"
+#include "engine/scene/guard.h"
+#include "game/battle/session/battle_session.h"
+
+namespace Korvastel::KX::Battle {
+
+void BattleActionQueue::Add(std::shared_ptr<Jobs::IAsyncJob> job) {
+    _queue.push_back(std::move(job));
+    GoOn();
+}
+// Also when a run has ended: what came after its last job, before the routine was free again, would wait for ever.
+void BattleActionQueue::GoOn() {
+    if (!_queue.empty()) _routine->Start(*this, Run(), {this, &BattleActionQueue::GoOn});
+}
+Routine BattleActionQueue::Run() {
+    while (!_queue.empty()) {
+        auto* session = AppComponentRegistry::Get<BattleSession>();
+        if (session && session->isFinished()) co_return _queue.clear(); // nobody is asked over the result
+        auto job = std::move(_queue.front());
+        _queue.pop_front();
+        if (!Guard(&job->object(), "Start", [&] { job->Start(); })) continue; // those behind it still have their turn
+        while (!job->done()) co_await NextFrame();
+    }
+}
+
+KORVASTEL_TYPE(BattleActionQueue, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

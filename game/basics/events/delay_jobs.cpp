@@ -1,0 +1,24 @@
+#include "game/basics/events/delay_jobs.h"
+#include "framework/core/jobs/async_job_utils.h"
+
+namespace Korvastel::KX::Battle {
+
+bool DelayBattleJob::StartJob() {
+    _duration.Restart(delay);
+    CheckJob();
+    return true;
+}
+void DelayBattleJob::CheckJob() {
+    if (!done() && !_duration.isActive()) OnCompleted();
+}
+
+bool DelayedBattleJob::StartJob() {
+    _duration.Restart(delay);
+    CheckJob();
+    return true;
+}
+void DelayedBattleJob::CheckJob() {
+    if (!_duration.isActive() && !job->started()) Jobs::AsyncJobUtils::Start(job, {this, &DelayedBattleJob::OnCompleted});
+}
+
+} // namespace Korvastel::KX::Battle

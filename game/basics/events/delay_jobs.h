@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/core/jobs/async_job.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/basics/tools/updatable.h"
+
+namespace Korvastel::KX::Battle {
+
+// Done after some seconds of the battle.
+class DelayBattleJob : public Jobs::AsyncJob, public virtual IUpdatable {
+public:
+    explicit DelayBattleJob(float delay) : delay(delay) {}
+    float delay;
+    void Update() override { CheckJob(); }
+protected:
+    bool StartJob() override;
+    void CheckJob();
+private:
+    BehaviourDuration _duration;
+};
+
+// Starts another job after some seconds, and is done with it.
+class DelayedBattleJob : public Jobs::AsyncJob, public virtual IUpdatable {
+public:
+    DelayedBattleJob(float delay, std::shared_ptr<Jobs::IAsyncJob> job) : delay(delay), job(std::move(job)) {}
+    float delay;
+    std::shared_ptr<Jobs::IAsyncJob> job;
+    void Update() override { CheckJob(); }
+protected:
+    bool StartJob() override;
+    void CheckJob();
+private:
+    BehaviourDuration _duration;
+};
+
+} // namespace Korvastel::KX::Battle

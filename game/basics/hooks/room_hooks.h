@@ -1,0 +1,53 @@
+#pragma once
+#include "game/basics/tools/updatable.h"
+
+// What a room tells: the battle's services, by IPriority; then the parts of the session, of the room and of every character.
+namespace Korvastel::KX::Battle {
+
+class BattleRoom;
+
+class IRoomInitializer : public virtual Interface {
+public:
+    virtual void InitializeRoom(BattleRoom& /*room*/) {}
+    virtual void ClearRoom(BattleRoom& /*room*/) {} // before the next one, or the end
+};
+class IRoomStartHandler : public virtual Interface {
+public:
+    virtual void RoomStart(BattleRoom& room) = 0;
+};
+// Its last task is done.
+class IRoomFinishHandler : public virtual Interface {
+public:
+    virtual void Finish(BattleRoom& room) = 0;
+};
+// The player leaves it.
+class IRoomExitHandler : public virtual Interface {
+public:
+    virtual void ExitRoom(BattleRoom& room) = 0;
+};
+
+// These are asked of the room's own parts only.
+class IRoomUpdater : public virtual Interface {
+public:
+    virtual void Update(BattleRoom& room) = 0; // every frame
+};
+class IRoomExit : public virtual Interface {
+public:
+    virtual void Exit(BattleRoom& room) = 0;
+};
+
+// Something that a room does before it is free: a wave, a countdown. One after another.
+class IBattleRoomTask : public virtual IUpdatable {
+public:
+    virtual bool done() const = 0;
+    virtual void Start(BattleRoom& room) = 0;
+    virtual void Finish(BattleRoom& room) = 0;
+};
+
+// On a service: its place among the others. Lower ones are called first; without it, 0.
+class IPriority : public virtual Interface {
+public:
+    virtual int32_t priority() const = 0;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,14 @@
+#pragma once
+#include "game/basics/tools/game_mechanic.h"
+
+namespace Korvastel::KX::Battle {
+
+class BattleSession;
+
+// Changes the battle that is fought, from now on.
+class IBattleModifier : public virtual IGameMechanic {
+public:
+    virtual void Apply(BattleSession& battleSession) = 0;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,40 @@
+#include "game/battle/arena/level_borders.h"
+#include "engine/scene/scene_object.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/battle/session/room_setup.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+constexpr float Depth = 10; // of a border, away from the room
+}
+
+std::array<BattleCornerBorders::BorderLine, 4> BattleCornerBorders::GetLines() const {
+    float x = roomWidth * 0.5f, y = roomHeight * 0.5f;
+    return {{{angle, {-x, y, 0}}, {-angle, {x, y, 0}}, {angle + 180, {x, -y, 0}}, {-(angle + 180), {-x, -y, 0}}}};
+}
+void BattleCornerBorders::Initialize() {
+    for (auto& child : std::vector(sceneObject().children())) child->DestroyNow();
+    int32_t number = 0;
+    for (auto& line : GetLines()) {
+        auto rotation = BattleMathUtils::GetRotation(line.angle);
+        Vector3 start = line.point - rotation * Vector3(size * 0.5f, 0, 0);
+        auto& border =
+            BattleRoomEnvironmentInitializer::PlaceCollider(sceneObject(), {start.xy(), {size, Depth}}, Format("Line_{0}", ++number));
+        border.transform().setLocalRotation(rotation);
+    }
+}
+
+void BattleLevelBorderLine::Initialize() {
+    BattleRoomEnvironmentInitializer::PlaceCollider(sceneObject(), {-width * 0.5f, 0, width, Depth}, "Border");
+}
+
+KORVASTEL_TYPE(BattleCornerBorders, "Korvastel.KX") {
+    type.Field("roomWidth", &BattleCornerBorders::roomWidth);
+    type.Field("roomHeight", &BattleCornerBorders::roomHeight);
+    type.Field("angle", &BattleCornerBorders::angle);
+    type.Field("size", &BattleCornerBorders::size);
+}
+KORVASTEL_TYPE(BattleLevelBorderLine, "Korvastel.KX") { type.Field("width", &BattleLevelBorderLine::width); }
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/content/asset.h"
+#include "game/actors/actors/actor_hooks.h"
+#include "game/battle/behaviour/behaviour_phase.h"
+
+namespace Korvastel::KX::Battle::AI {
+
+// Runs the behaviour graph of one character. Whoever spawned him starts it.
+class BehaviourMachine : public ActorComponent,
+                         public virtual IUpdatable,
+                         public virtual IFixedUpdatable,
+                         public virtual IDeathHandler,
+                         public virtual IReviveHandler,
+                         public virtual IDestroyable {
+public:
+    std::shared_ptr<IBehaviourPhaseBase> behaviourPhase; // may be none: then he just stands there
+    void Start();
+    void Stop();
+    void Update() override;
+    void FixedUpdate() override;
+    void Death() override { Stop(); }
+    void Revive() override { Start(); }
+    void OnDestroy() override { Stop(); }
+private:
+    bool _started = false;
+};
+
+// On a character's template: the graph, as a text.
+class BehaviourInitializer : public Component, public virtual IActorModifier {
+public:
+    TextAsset* settings = nullptr;
+    void Apply(IBattleActor& actor) override;
+    void InitializeAI(IBattleActor& actor);
+};
+
+namespace BehaviourUtils {
+
+void UpdatePhase(IBehaviourPhaseBase* phase);
+void FixedUpdatePhase(IBehaviourPhaseBase* phase);
+
+} // namespace BehaviourUtils
+
+} // namespace Korvastel::KX::Battle::AI

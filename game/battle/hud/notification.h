@@ -1,0 +1,38 @@
+#pragma once
+#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/actors/damage_data.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include <deque>
+
+namespace Korvastel::KX::Battle {
+
+class BattleGUI;
+
+// Texts over a character that say what happens to him. It stands behind all that shapes damage and heals.
+class CharacterUINotificationComponent : public ActorComponent,
+                                         public virtual IUpdatable,
+                                         public virtual IDamageReceiver,
+                                         public virtual IHealReceiver,
+                                         public virtual IReviveHandler,
+                                         public virtual IStatValueChangeHandler {
+public:
+    static constexpr int32_t Priority = 1000;
+    Ref<BattleGUI> battleGUI;
+    float delay = 0.3f; // between two gains of stats; seconds
+
+    void Update() override;
+    void HandleDamage(IncomingDamageData& damage) override;
+    void HandleHeal(IncomingHealData& heal) override;
+    void Revive() override;
+    void Handle(Stats::StatInfo* statInfo, float valueDelta) override;
+private:
+    struct StatChange {
+        Stats::StatInfo* statInfo;
+        float valueDelta;
+    };
+    void ShowStatChange(const StatChange& change);
+    std::deque<StatChange> _statChangeQueue;
+    BehaviourDuration _statChangeCooldownDuration;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,100 @@
+#include "engine/scene/scenes.h"
+#include "engine/time/clock.h"
+#include "engine/ui/text.h"
+#include "framework/core/routines/component_routine_utils.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/battle/hud/room_achievements.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/enemy_list.h"
+#include "game/battle/session/room_exit.h"
+#include "game/battle/session/room_setup.h"
+
+// What tells the player that a room is free, and how he leaves it without walking.
+namespace Korvastel::KX::Battle {
+
+class BattleRoomFinishScreen : public BaseAppComponent, public virtual IRoomInitializer, public virtual IRoomFinishHandler {
+public:
+    void ClearRoom(BattleRoom&) override {
+        if (auto* gui = AppComponentRegistry::Get<BattleGUI>()) gui->HideRoomResult();
+    }
+    void Finish(BattleRoom& room) override {
+        auto* enemies = room.componentStorage().Get<BattleRoomEnemyListComponent>();
+        auto* gui = enemies && enemies->isFightRoom() ? AppComponentRegistry::Get<BattleGUI>() : nullptr;
+        if (gui) gui->ShowRoomResult(room.result);
+    }
+};
+
+// Rooms with this marker are left by themselves: 4, 3, 2, 1.
+class AutoFinishBattleRoomHandler : public Component {
+public:
+    Ref<SceneObject> texts;
+    Ref<Text> countdownText;
+    void OnSwitchOn() override {
+        texts->SetActive(false);
+        _room = AppComponentRegistry::Get<BattleRoom>();
+        if (Scenes::Find<AutoLevelExit>()) StartRoutine(CountDown());
+    }
+private:
+    Routine CountDown() {
+        texts->SetActive(true);
+        for (int32_t seconds = 4; seconds > 0; --seconds) {
+            countdownText->setText(std::to_string(seconds));
+            co_await Until([endAt = Time::now() + 1] { return Time::now() >= endAt; });
+        }
+        Complete();
+    }
+    void Complete() {
+        if (_room) BattleEventController::Queue(Make<RoomExitBattleEvent>());
+    }
+    Ref<BattleRoom> _room; // the player may have walked into the next one while this screen fades
+};
+
+// The number of the room, on a text below.
+class RoomIndexComponent : public BaseAppComponent, public virtual IRoomInitializer {
+public:
+    Ref<SceneObject> plate; // optional; hidden where a battle has a single room
+    void InitializeRoom(BattleRoom& room) override {
+        if (plate) plate->SetActive(room.roomIndex > 0 || (room.battleSession && !room.battleSession->isLastLevel()));
+        if (auto* text = sceneObject().GetBelow<Text>(Search::All)) text->setText(Format("{0:00}", room.roomIndex + 1));
+    }
+};
+
+class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {
+public:
+    BattleRoom* room() const { return GetItem<BattleRoom>(); }
+    BattleRoomEnemyListComponent* enemyListComponent() const {
+        return room() ? room()->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
+    }
+    bool hasEnemyListComponent() const { return enemyListComponent(); }
+};
+
+class ItemModelBattleRoomResult : public Forms::Binding::ItemModelIChangeable {
+public:
+    BattleRoomResult* result() const { return GetItem<BattleRoomResult>(); }
+    int32_t roomNumber() const { return result() ? result()->roomNumber : 0; }
+    std::vector<std::shared_ptr<IRoomAchievement>> achievements() const {
+        return result() ? result()->achievements : std::vector<std::shared_ptr<IRoomAchievement>>();
+    }
+};
+
+KORVASTEL_TYPE(BattleRoomFinishScreen, "Korvastel.KX") {}
+KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
+    type.Field("texts", &AutoFinishBattleRoomHandler::texts).NotNull();
+    type.Field("countdownText", &AutoFinishBattleRoomHandler::countdownText).NotNull();
+}
+KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") { type.Field("plate", &RoomIndexComponent::plate); }
+KORVASTEL_TYPE(ItemModelBattleRoom, "Korvastel.KX") {
+    type.Property("room", &ItemModelBattleRoom::room);
+    type.Property("enemyListComponent", &ItemModelBattleRoom::enemyListComponent);
+    type.Property("hasEnemyListComponent", &ItemModelBattleRoom::hasEnemyListComponent);
+}
+KORVASTEL_TYPE(ItemModelBattleRoomResult, "Korvastel.KX") {
+    type.Property("result", &ItemModelBattleRoomResult::result);
+    type.Property("roomNumber", &ItemModelBattleRoomResult::roomNumber);
+    type.Property("achievements", &ItemModelBattleRoomResult::achievements);
+}
+
+} // namespace Korvastel::KX::Battle

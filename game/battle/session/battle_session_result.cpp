@@ -1,0 +1,49 @@
+#include "game/battle/session/battle_session_result.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/battle/session/battle_session.h"
+#include "game/economy/prices/price_controller.h"
+
+namespace Korvastel::KX::Battle::Result {
+
+using Economy::PriceSpendResult;
+
+void BattleSessionResultApplier::ApplyResult(BattleSession& session, const Callback<>& callback) {
+    Dispatch<IBattleSessionResultHandler>(session.componentStorage(), "HandleResult",
+                                          [&](IBattleSessionResultHandler& handler) { handler.HandleResult(*session.result); });
+    callback();
+}
+std::shared_ptr<Transactions::AppTransaction> BattleSessionResultApplier::CreateResultTransaction(BattleSession& session) {
+    return Transactions::AppTransaction::Create("BattleResult", session.startParams().contextItem, true);
+}
+void BattleSessionResultApplier::SaveResult(BattleSession& session, Transactions::AppTransaction& transaction) {
+    Dispatch<IBattleSessionResultTransactionHandler>(
+        session.componentStorage(), "HandleResult",
+        [&](IBattleSessionResultTransactionHandler& handler) { handler.HandleResult(*session.result, transaction); });
+}
+
+void BattleSessionResultApplier::ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
+                                                  Transactions::AppTransaction& transaction, const Callback<bool>& callback) {
+    auto* prices = AppComponents::AppComponentRegistry::Get<Economy::IPriceController>();
+    if (!prices || !prices->CanAfford(option->price.get())) return callback(false);
+    prices->Spend(option->price.get(), transaction, [session = Ref(&session), option, callback](PriceSpendResult result) {
+        bool isPaid = result == PriceSpendResult::Success && session;
+        if (isPaid) ApplyClaimOptionDirect(*session, *option);
+        callback(isPaid);
+    });
+}
+void BattleSessionResultApplier::ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option) {
+    Dispatch<IBattleSessionResultClaimOptionHandler>(
+        session.componentStorage(), "HandleResultClaim",
+        [&](IBattleSessionResultClaimOptionHandler& handler) { handler.HandleResultClaim(*session.result, option); });
+}
+
+KORVASTEL_TYPE(BattleSessionResult, "Korvastel.KX") {
+    type.Property("isCompleted", &BattleSessionResult::isCompleted);
+    type.Property("isGiveUp", &BattleSessionResult::isGiveUp);
+    type.Property("isPlayerDead", &BattleSessionResult::isPlayerDead);
+    type.Event("changed", &BattleSessionResult::changed);
+}
+KORVASTEL_TYPE(BattleResultClaimOption, "Korvastel.KX") { type.Property("percent", &BattleResultClaimOption::percent); }
+KORVASTEL_TYPE(BattleResultTransfer, "Korvastel.KX") { type.Property("result", &BattleResultTransfer::result); }
+
+} // namespace Korvastel::KX::Battle::Result

@@ -1,0 +1,25 @@
+#pragma once
+#include "game/actors/actors/character_controller.h"
+#include "game/actors/actors/health.h"
+#include "game/characters/setup/character_info.h"
+#include "game/characters/stats/stat.h"
+
+namespace Korvastel::KX::Battle {
+
+// The health of all bosses of a room as one, for their bar.
+class BossHealthComponent : public Object {
+public:
+    void AddBossToRoom(BattleCharacterController& boss);
+    void CheckAliveBosses(); // after each death: the bar goes with the last of them
+    bool HasAliveBosses() const;
+    bool hasBosses() const { return !_bosses.empty() && _bossesHealthComponent->currentHealth > 0; }
+    const std::shared_ptr<HealthRuntimeComponent>& bossesHealthComponent() const { return _bossesHealthComponent; }
+    Characters::CharacterInfo* bossInfo() const; // of the first one that is alive
+private:
+    void OnHealthChange(int32_t);
+    std::vector<std::shared_ptr<HealthRuntimeComponent>> _bosses;
+    std::shared_ptr<Stats::SimpleStatValue> _healthStat;
+    std::shared_ptr<HealthRuntimeComponent> _bossesHealthComponent; // none before the first boss
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,107 @@
+#include "game/campaign/battle_start/default_battle_exit.h"
+#include "engine/scene/guard.h"
+#include "framework/core/jobs/async_job_queue.h"
+#include "framework/core/jobs/async_job_utils.h"
+#include "game/app/menu/menu_loader.h"
+#include "game/app/transactions/transaction_components.h"
+#include "game/battle/balance/battle_balance.h"
+#include "game/battle/hud/battle_gui.h"
+#include "game/battle/session/battle_session.h"
+#include "game/battle/session/loading_screen.h"
+#include "game/economy/prices/price.h"
+
+namespace Korvastel::KX::Battle {
+
+using Result::BattleResultClaimOption;
+using Result::BattleSessionResultApplier;
+using Transactions::AppTransactionUtils;
+
+void DefaultBattleExit::Exit(BattleSession& session) { Exit(session, BattleSessionResultApplier::CreateResultTransaction(session)); }
+void DefaultBattleExit::Exit(BattleSession& session, const Transaction& transaction) {
+    session.Pause();
+    ShowResult(session, transaction, [self = Korvastel::Share(*this), session = Ref(&session), transaction] {
+        if (session) self->ContinueExit(*session, transaction);
+    });
+}
+void DefaultBattleExit::ShowResult(BattleSession& session, const Transaction& transaction, const Callback<>& callback) {
+    ShowResult(SetupResultTransfer(session, transaction, callback));
+}
+void DefaultBattleExit::ShowResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer) {
+    if (auto* gui = AppComponentRegistry::Get<BattleGUI>()) gui->ShowSessionResult(transfer);
+}
+
+std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTransfer(BattleSession& session, const Transaction& transaction,
+                                                                                     const Callback<>& transferCallback) {
+    auto transfer = Make<Result::BattleResultTransfer>();
+    transfer->result = session.result;
+    if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>()) transfer->claimOptions = balance->GetResultClaimOptions();
+    auto isFree = [](auto& option) { return Cast<Economy::FreePrice>(option->price.get()) != nullptr; };
+    if (std::ranges::none_of(transfer->claimOptions, isFree)) { // who can pay for none could never leave
+        auto& free = transfer->claimOptions.emplace_back(Make<BattleResultClaimOption>());
+        free->price = Make<Economy::FreePrice>();
+        free->percent = 1;
+    }
+    // One claim at a time, and none after one that succeeded.
+    auto isClaimed = std::make_shared<bool>(false);
+    transfer->claimCallback = [session = Ref(&session), transaction, transferCallback, isClaimed,
+                               transfer = Ref(transfer)](const std::shared_ptr<BattleResultClaimOption>& option) {
+        if (!session || std::exchange(*isClaimed, true)) return;
+        AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(option->price));
+        auto answer = [isClaimed, transfer, transferCallback](bool isPaid) {
+            *isClaimed = isPaid;
+            if (!isPaid) return;
+            // What was paid for is taken home, whatever the screen makes of it.
+            if (transfer) Guard(transfer.get(), "OnClaimed", [&] { transfer->OnClaimed(); });
+            transferCallback();
+        };
+        bool isAsked = Guard(session.get(), "ApplyClaimOption",
+                             [&] { BattleSessionResultApplier::ApplyClaimOption(*session, option, *transaction, answer); });
+        if (!isAsked) *isClaimed = false; // he may choose again
+    };
+    return transfer;
+}
+
+void DefaultBattleExit::ContinueExit(BattleSession& session, const Transaction& transaction, const Callback<>& callback) {
+    auto queue = Make<Extended::AsyncJobQueue>();
+    auto self = Korvastel::Share(*this);
+    auto battle = Ref(&session);
+    auto add = [&]<class F>(const char* title, float weight, F action) {
+        queue->AddJob(Jobs::AsyncJobUtils::JobFromAction(std::move(action)), weight, title);
+    };
+    add("ShowLoadingScreen", 1, [self](Callback<> done) { self->ShowLoadingScreen(done); });
+    add("ApplyResult", 1, [battle, transaction] { BattleSessionResultApplier::SaveResult(*battle, *transaction); });
+    add("SaveTransaction", 1, [transaction](Callback<> done) { AppTransactionUtils::Complete(*transaction, done); });
+    add("GetMenuComponents", 1, [self, battle] { self->InitializeMenuComponents(*battle); });
+    add("ClearBattle", 1, [self, battle] { self->ClearBattle(*battle); });
+    add("LoadMenu", 10, [self](Callback<> done) { self->LoadMenu(done); });
+    add("InitializeMenu", 10, [self](Callback<> done) { self->InitializeMenu(done); });
+    add("CloseLoadingScreen", 1, [self](Callback<> done) { self->CloseLoadingScreen(done); });
+    add("StartMenu", 1, [self](Callback<> done) { self->StartMenu(done); });
+    Jobs::AsyncJobUtils::Start(queue, callback);
+}
+
+void DefaultBattleExit::ShowLoadingScreen(const Callback<>& callback) { LoadingScreen::Open(loadingScreenInfo, callback); }
+void DefaultBattleExit::CloseLoadingScreen(const Callback<>& callback) { LoadingScreen::Close(loadingScreenInfo, callback); }
+
+void DefaultBattleExit::InitializeMenuComponents(BattleSession& session) {
+    auto initializer = Make<Menu::CompositeMenuInitializer>();
+    for (auto* one : session.componentStorage().GetComponents<Menu::IMenuInitializer>())
+        initializer->list.push_back(Korvastel::Share(*one));
+    auto start = Make<Menu::CompositeMenuStart>();
+    for (auto* one : session.componentStorage().GetComponents<Menu::IMenuStart>()) start->list.push_back(Korvastel::Share(*one));
+    menuInitializer = initializer;
+    menuStart = start;
+}
+void DefaultBattleExit::ClearBattle(BattleSession& session) {
+    session.Unpause();
+    session.ClearSession();
+    session.sceneObject().Destroy();
+}
+void DefaultBattleExit::LoadMenu(const Callback<>& callback) {
+    if (auto* loader = AppComponentRegistry::Get<Menu::MenuLoader>()) loader->LoadMenu(callback);
+    else callback();
+}
+void DefaultBattleExit::InitializeMenu(const Callback<>& callback) { menuInitializer ? menuInitializer->Initialize(callback) : callback(); }
+void DefaultBattleExit::StartMenu(const Callback<>& callback) { menuStart ? menuStart->Start(callback) : callback(); }
+
+} // namespace Korvastel::KX::Battle

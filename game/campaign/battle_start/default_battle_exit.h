@@ -1,0 +1,35 @@
+#pragma once
+#include "game/app/menu/menu_start.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/battle_session_result.h"
+
+namespace Korvastel::KX::Battle {
+
+// How battles end: the world stands still behind the result screen; what the player takes home is saved, and the menu opens. It goes on
+// when the session is gone already.
+class DefaultBattleExit : public Object, public virtual IBattleExit {
+public:
+    Forms::IGUIFormInfo* loadingScreenInfo = nullptr;
+    std::shared_ptr<Menu::IMenuInitializer> menuInitializer;
+    std::shared_ptr<Menu::IMenuStart> menuStart;
+
+    using Transaction = std::shared_ptr<Transactions::AppTransaction>;
+    void Exit(BattleSession& session) override;
+    void Exit(BattleSession& session, const Transaction& transaction);
+    void ShowResult(BattleSession& session, const Transaction& transaction, const Callback<>& callback);
+    void ShowResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
+    std::shared_ptr<Result::BattleResultTransfer> SetupResultTransfer(BattleSession& session, const Transaction& transaction,
+                                                                      const Callback<>& transferCallback);
+    void ContinueExit(BattleSession& session, const Transaction& transaction, const Callback<>& callback = {});
+
+    // The steps, also for other exits.
+    void ShowLoadingScreen(const Callback<>& callback);
+    void CloseLoadingScreen(const Callback<>& callback);
+    void InitializeMenuComponents(BattleSession& session);
+    void ClearBattle(BattleSession& session);
+    void LoadMenu(const Callback<>& callback);
+    void InitializeMenu(const Callback<>& callback);
+    void StartMenu(const Callback<>& callback);
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,7 +1,0 @@
-#include "game/collection/inventory/inventory_item.h"
-
-namespace Korvastel::KX::Inventory {
-
-KORVASTEL_TYPE(RarityInfo, "Korvastel.KX") { type.Field("index", &RarityInfo::index); }
-
-} // namespace Korvastel::KX::Inventory

@@ -1,0 +1,47 @@
+#include "game/collection/items/battle_weapon_provider.h"
+#include "framework/content/components/base_app_component.h"
+#include "game/collection/items/weapon_balance.h"
+
+namespace Korvastel::KX::Weapons {
+
+std::shared_ptr<BattleWeapon> AppBattleWeaponProvider::CreateBattleWeapon(IInventoryWeapon& item) const {
+    auto* weaponInfo = Cast<CharacterWeaponInfo>(item.itemInfo());
+    if (!weaponInfo) return nullptr;
+    auto weapon = Make<BattleWeapon>();
+    weapon->projectileInfo = weaponInfo->projectileInfo;
+    weapon->damageTypeInfo = weaponInfo->damageTypeInfo;
+    weapon->attackTypeInfo = weaponInfo->attackTypeInfo;
+    if (auto* balance = AppComponentRegistry::Get<WeaponBalanceContainer>())
+        for (auto& modifier : balance->GetModifiersOf(item)) modifier->Modify(*weapon);
+    return weapon;
+}
+
+// Gives the weapon's shots another element.
+class DamageTypeWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
+public:
+    DB::DBItemReference damageTypeReference;
+    void Modify(BattleWeapon& battleWeapon) override {
+        battleWeapon.damageTypeInfo = DBItemReferenceUtils::Get<Battle::DamageTypeInfo>(damageTypeReference);
+    }
+};
+KORVASTEL_TYPE(DamageTypeWeaponModifierInfo, "Korvastel.KX") {
+    type.Field("_damageTypeReference", &DamageTypeWeaponModifierInfo::damageTypeReference).NotNull().ItemType<Battle::DamageTypeInfo>();
+}
+
+// Lets the weapon throw something else.
+class ProjectileSourceWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
+public:
+    DB::DBItemReference projectileReference;
+    void Modify(BattleWeapon& battleWeapon) override {
+        // A weapon that throws nothing would be no weapon.
+        if (auto* projectile = DBItemReferenceUtils::Get<Battle::IProjectileSource>(projectileReference))
+            battleWeapon.projectileInfo = projectile;
+    }
+};
+KORVASTEL_TYPE(ProjectileSourceWeaponModifierInfo, "Korvastel.KX") {
+    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference)
+        .NotNull()
+        .ItemType<Battle::IProjectileSource>();
+}
+
+} // namespace Korvastel::KX::Weapons

@@ -1,0 +1,106 @@
+#include "game/collection/items/item_stats.h"
+#include "framework/content/components/base_app_component.h"
+#include "framework/content/localisation/db_text.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/collection/items/inventory_balance.h"
+#include "game/collection/items/weapon_stats.h"
+
+namespace Korvastel::KX::Inventory {
+
+std::shared_ptr<Stats::CustomVisualStat> InventoryItemStat::ToVisualStat() const {
+    auto stat = Make<Stats::CustomVisualStat>();
+    stat->statInfo = statInfo;
+    stat->currentValue = amount;
+    stat->text = formattedValue;
+    return stat;
+}
+std::vector<std::shared_ptr<Stats::CustomVisualStat>> ToVisualStats(const ItemStats& stats) {
+    std::vector<std::shared_ptr<Stats::CustomVisualStat>> visual;
+    for (auto& stat : stats) visual.push_back(stat->ToVisualStat());
+    return visual;
+}
+
+// Of plain equipment: as the balance says.
+class InventoryBalanceItemStatsProvider : public Object, public virtual IInventoryItemStatsProvider {
+    static const ItemBalance* RowOf(IInventoryItem& item) {
+        if (auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>()) return balance->GetItemBalance(item);
+        DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "InventoryBalanceContainer");
+        return nullptr;
+    }
+    ItemStats GetStats(IInventoryItem& item) override {
+        auto* row = RowOf(item);
+        return row ? row->stats : ItemStats();
+    }
+    ItemStats GetMenuVisualStats(IInventoryItem& item) override {
+        auto stats = GetStats(item);
+        std::erase_if(stats, [](auto& stat) { return stat->isHidden; });
+        return stats;
+    }
+    ItemFeats GetFeats(IInventoryItem& item) override {
+        auto* row = RowOf(item);
+        return row ? row->feats : ItemFeats();
+    }
+};
+
+AppInventoryItemStatsProvider::AppInventoryItemStatsProvider() {
+    _providers.Add<VirtualInventoryItem>(Make<InventoryBalanceItemStatsProvider>());
+    _providers.Add<Weapons::CharacterWeapon>(Make<Weapons::WeaponStatsProvider>());
+    _providers.Add<Weapons::InventoryCustomWeapon>(Make<Weapons::WeaponStatsProvider>());
+}
+ItemStats AppInventoryItemStatsProvider::GetStats(IInventoryItem& item) {
+    auto* provider = _providers.GetFor(item);
+    return provider ? provider->GetStats(item) : ItemStats();
+}
+ItemStats AppInventoryItemStatsProvider::GetMenuVisualStats(IInventoryItem& item) {
+    auto* provider = _providers.GetFor(item);
+    return provider ? provider->GetMenuVisualStats(item) : ItemStats();
+}
+ItemFeats AppInventoryItemStatsProvider::GetFeats(IInventoryItem& item) {
+    auto* provider = _providers.GetFor(item);
+    return provider ? provider->GetFeats(item) : ItemFeats();
+}
+
+void InventoryItemStatSource::Apply(Stats::IAdvancedStatContainer& statContainer) {
+    auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
+    if (!provider) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "AppInventoryItemStatsProvider");
+    for (auto& stat : provider->GetStats(*_inventoryItem))
+        Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
+}
+
+class ItemModelInventoryItemStat : public Binding::ItemModel {
+public:
+    InventoryItemStat* stat() const { return GetItem<InventoryItemStat>(); }
+    Stats::StatInfo* statInfo() const { return stat() ? stat()->statInfo : nullptr; }
+    float value() const { return stat() ? stat()->amount : 0; }
+    Stats::StatModifierOrder modifierOrder() const { return stat() ? stat()->modifierOrder : Stats::StatModifierOrder::Plane; }
+    std::string valueFormatted() const {
+        return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), value(), modifierOrder()) : std::string();
+    }
+};
+class ItemModelInventoryItemFeat : public Binding::ItemModel {
+public:
+    InventoryItemFeat* feat() const { return GetItem<InventoryItemFeat>(); }
+    bool positive() const { return feat() && feat()->positive; }
+    std::string text() const { return feat() ? DB::DBTextUtils::Localize(feat()->text) : std::string(); }
+    RarityInfo* rarityInfo() const { return feat() ? feat()->rarityInfo : nullptr; }
+};
+
+KORVASTEL_TYPE(InventoryItemStat, "Korvastel.KX") {}
+KORVASTEL_TYPE(InventoryItemFeat, "Korvastel.KX") {}
+KORVASTEL_TYPE(ItemModelInventoryItemStat, "Korvastel.KX") {
+    type.Property("stat", &ItemModelInventoryItemStat::stat);
+    type.Property("statInfo", &ItemModelInventoryItemStat::statInfo);
+    type.Property("value", &ItemModelInventoryItemStat::value);
+    type.Property("modifierOrder", &ItemModelInventoryItemStat::modifierOrder);
+    type.Property("valueFormatted", &ItemModelInventoryItemStat::valueFormatted);
+}
+KORVASTEL_TYPE(ItemModelInventoryItemFeat, "Korvastel.KX") {
+    type.Property("feat", &ItemModelInventoryItemFeat::feat);
+    type.Property("positive", &ItemModelInventoryItemFeat::positive);
+    type.Property("text", &ItemModelInventoryItemFeat::text);
+    type.Property("rarityInfo", &ItemModelInventoryItemFeat::rarityInfo);
+}
+
+} // namespace Korvastel::KX::Inventory

@@ -1,8 +1,0 @@
-#include "game/collection/weapons/weapon_type_info.h"
-#include "engine/types/types.h"
-
-namespace Korvastel::KX::Weapons {
-
-KORVASTEL_TYPE(CharacterWeaponTypeInfo, "Korvastel.KX") {}
-
-} // namespace Korvastel::KX::Weapons

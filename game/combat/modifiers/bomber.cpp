@@ -1,0 +1,67 @@
+#include "framework/content/components/app_component_registry.h"
+#include "framework/content/database/item_references.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/basics/tools/behaviour_duration.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/projectile_manager.h"
+
+namespace Korvastel::KX::Battle {
+
+// Lays an area attack at the character's feet every few seconds.
+class BomberComponent : public ActorComponent, public virtual IUpdatable {
+public:
+    CastLaunch cast;
+    float damagePercent = 0; // of his attack damage
+    BehaviourDuration cooldown;
+
+    void Update() override {
+        if (cooldown.isActive()) return;
+        cooldown.Restart();
+        auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>();
+        if (!manager) return;
+        auto damage = static_cast<float>(Stats::StatUtils::GetDamage(actor()->stats(), damagePercent));
+        manager->Create(cast.Create(actor(), actor()->faction(), damage, {Make<FactionHitFilter>(actor()->faction())},
+                                    actor()->transform().position()));
+    }
+};
+
+class CharacterBomberModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    ProjectileInfo* castInfo = nullptr;
+    float radius = 0, startDelay = 0;
+    AttackTypeInfo* attackTypeInfo = nullptr;
+    DamageTypeInfo* damageTypeInfo = nullptr;
+    float damagePercent = 0;
+    float minCooldown = 0, maxCooldown = 0; // seconds
+    std::vector<DB::DBItemReference> castModifierReferences;
+    void Apply(IBattleActor& actor) override {
+        auto& bomber = ActorUtils::AddRuntimeComponent<BomberComponent>(actor);
+        bomber.cast = {castInfo,
+                       attackTypeInfo,
+                       damageTypeInfo,
+                       radius,
+                       startDelay,
+                       0,
+                       DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        bomber.damagePercent = damagePercent;
+        bomber.cooldown.minLength = minCooldown;
+        bomber.cooldown.maxLength = maxCooldown;
+        bomber.cooldown.Restart();
+    }
+};
+
+KORVASTEL_TYPE(CharacterBomberModifierInfo, "Korvastel.KX") {
+    type.Field("castInfo", &CharacterBomberModifierInfo::castInfo).NotNull();
+    type.Field("radius", &CharacterBomberModifierInfo::radius);
+    type.Field("startDelay", &CharacterBomberModifierInfo::startDelay);
+    type.Field("attackTypeInfo", &CharacterBomberModifierInfo::attackTypeInfo).NotNull();
+    type.Field("damageTypeInfo", &CharacterBomberModifierInfo::damageTypeInfo);
+    type.Field("damagePercent", &CharacterBomberModifierInfo::damagePercent);
+    type.Field("minCooldown", &CharacterBomberModifierInfo::minCooldown);
+    type.Field("maxCooldown", &CharacterBomberModifierInfo::maxCooldown);
+    type.Field("castModifierReferences", &CharacterBomberModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,55 @@
+#include "engine/graphics/figure_color.h"
+#include "engine/math/random.h"
+#include "engine/scene/scene_object.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/combat/projectiles/kinds/raycast_projectile.h"
+#include "game/shots/projectiles/projectile_hit.h"
+
+namespace Korvastel::KX::Battle {
+
+// Covers a shot that was thrown back with a colour of its new side, until it is over.
+class ThrownBackTint : public Component {
+public:
+    void Show(const Color& cover) {
+        _figure = &sceneObject().GetOrAdd<FigureColor>();
+        _figure->cover = cover;
+    }
+    void OnSwitchOff() override {
+        if (auto figure = std::exchange(_figure, nullptr)) figure->cover = Color(0, 0, 0, 0);
+    }
+private:
+    Ref<FigureColor> _figure;
+};
+
+// Throws shots back, by chance.
+class ProjectileReflectActorComponent : public ActorComponent, public virtual IProjectileHitPreModifier {
+public:
+    float chance = 0;
+    Color cover;
+    void Modify(ProjectileHitData& hitData, bool& ignoreHit) override {
+        auto* reflect = hitData.projectile ? hitData.projectile->componentStorage().Get<ProjectileReflectComponent>() : nullptr;
+        if (!reflect || Random::value() >= chance) return;
+        reflect->Reflect(hitData, *actor());
+        hitData.projectile->sceneObject().GetOrAdd<ThrownBackTint>().Show(cover);
+        ignoreHit = true;
+    }
+};
+
+class ProjectileReflectActorModifierInfo : public DB::DBItem, public virtual IActorModifier {
+public:
+    float chance = 0;
+    Color cover{0, 0, 0, 0}; // of what he throws back, as strong as its alpha
+    void Apply(IBattleActor& actor) override {
+        auto& reflecting = ActorUtils::AddRuntimeComponent<ProjectileReflectActorComponent>(actor);
+        reflecting.chance = chance;
+        reflecting.cover = cover;
+    }
+};
+
+KORVASTEL_TYPE(ThrownBackTint, "Korvastel.KX") {}
+KORVASTEL_TYPE(ProjectileReflectActorModifierInfo, "Korvastel.KX") {
+    type.Field("_chance", &ProjectileReflectActorModifierInfo::chance);
+    type.Field("cover", &ProjectileReflectActorModifierInfo::cover);
+}
+
+} // namespace Korvastel::KX::Battle

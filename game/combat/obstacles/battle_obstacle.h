@@ -1,0 +1,60 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/actors/actors/actor_hooks.h"
+#include "game/actors/actors/damage_data.h"
+#include "game/actors/actors/scene_actor.h"
+#include "game/basics/hooks/room_hooks.h"
+#include "game/characters/setup/character_info.h"
+
+// Obstacles that break: actors without a character. They stand in a room's scene or environment and are set up when the room is.
+namespace Korvastel::KX::Battle {
+
+class ObstacleInfo : public DB::DBItem {
+public:
+    std::vector<Characters::CharacterBaseStat> baseStats;
+};
+
+class BattleObstacleController : public SceneActor, public virtual IDamageReceiver, public virtual IDeathHandler {
+public:
+    CharacterFaction faction() const override { return CharacterFaction::Neutral; }
+
+    void HandleDamage(IncomingDamageData& damage) override; // leaves the caller's record as it is
+    void Death() override;
+    void OnUpdate();
+    void OnTeardown() override { stats().Clear(); }
+};
+
+struct ObstacleSpawnProcess {
+    ObstacleInfo* obstacleInfo = nullptr; // none for those that were authored with their controller
+    BattleObstacleController* obstacleController = nullptr;
+};
+
+// One step in the making of an obstacle, like those of characters.
+class IBattleObstacleInitializer : public virtual Interface {
+public:
+    virtual void Init(ObstacleSpawnProcess& process) = 0;
+};
+
+// Runs the steps on its own object in their order.
+class BattleObstacleInitializer : public BaseAppComponent {
+public:
+    void Initialize(ObstacleSpawnProcess& process);
+    void OnSwitchOn() override;
+private:
+    int32_t _obstacleIndex = 0;
+    std::vector<Ref<IBattleObstacleInitializer>> _initializers;
+};
+
+// The obstacles of the current room that can break.
+class ObstacleManager : public BaseAppComponent, public virtual IRoomInitializer {
+public:
+    void InitializeRoom(BattleRoom& room) override;
+    void ClearRoom(BattleRoom&) override { _obstacles.clear(); }
+    void RemoveObstacleFromRoom(BattleObstacleController& obstacle);
+    void OnFrame() override;
+private:
+    void InitializeObstacle(BattleObstacleController& controller, ObstacleInfo* info);
+    std::vector<Ref<BattleObstacleController>> _obstacles;
+};
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,36 @@
+#include "game/campaign/harvesting/harvesting_controller.h"
+#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/currencies/currency_controller.h"
+#include "game/economy/prices/shop_item.h"
+
+namespace Korvastel::KX::Economy {
+
+// Whatever has a price shows it anew when the player's money or the advertisements have changed.
+class AppPriceUpdater : public BaseAppComponent {
+public:
+    void OnSwitchOn() override {
+        BaseAppComponent::OnSwitchOn();
+        AppComponentChanges::Subscribe<CurrencyController>({this, &AppPriceUpdater::UpdatePrices});
+        AppComponentChanges::Subscribe<Ads::IAdsBridge>({this, &AppPriceUpdater::UpdatePrices});
+    }
+    void OnSwitchOff() override {
+        BaseAppComponent::OnSwitchOff();
+        AppComponentChanges::Unsubscribe<CurrencyController>({this, &AppPriceUpdater::UpdatePrices});
+        AppComponentChanges::Unsubscribe<Ads::IAdsBridge>({this, &AppPriceUpdater::UpdatePrices});
+    }
+private:
+    void UpdatePrices() {
+        for (auto* source : AppComponentRegistry::GetAll<Shop::IShopItemSource>()) {
+            for (auto& item : source->GetShopItems()) item->MarkAsChanged();
+            if (auto* changeable = Cast<IChangeable>(source)) changeable->MarkAsChanged();
+        }
+        auto* harvesting = AppComponentRegistry::Get<Harvesting::HarvestingController>();
+        if (!harvesting) return;
+        for (auto& option : std::vector(harvesting->rewardController()->claimOptions())) option->MarkAsChanged();
+        harvesting->MarkAsChanged();
+    }
+};
+
+KORVASTEL_TYPE(AppPriceUpdater, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Economy

@@ -1,0 +1,11 @@
+#pragma once
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/range/test_battle_settings.h"
+
+namespace Korvastel::KX::Battle::Test {
+
+// Throws for a weapon that isn't there.
+std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& settings);
+std::shared_ptr<BattleRoomStartParams> CreateRoomStartParams(const TestBattleSettings& settings, int32_t seed);
+
+} // namespace Korvastel::KX::Battle::Test

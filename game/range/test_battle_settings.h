@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/content/asset.h"
+#include "framework/content/database/item_reference.h"
+#include "framework/content/modules/app_modules.h"
+#include "game/battle/rooms/room_info.h"
+#include "game/characters/setup/rarities.h"
+
+namespace Korvastel::KX::Battle::Test {
+
+struct TestWeaponData {
+    std::string weaponId; // in the weapon balance
+    Inventory::RarityInfo* rarityInfo = nullptr; // none: the plainest
+    std::vector<std::string> modifiers; // ids of the weapon balance
+};
+
+// What the test battle is made from.
+class TestBattleSettings : public Asset {
+public:
+    int32_t seed = 0;
+    bool randomSeed = false;
+    BattleRoomInfo* roomInfo = nullptr; // none: the room is made from the markers of the scene
+    CharacterInfo* characterInfo = nullptr;
+    TestWeaponData weaponData;
+    std::vector<Characters::CharacterPartInfo*> parts; // that the player wears
+    std::vector<DB::DBItemReference> perks, characterModifiers, projectileModifiers, attackModifiers;
+    std::vector<CharacterInfo*> pets;
+    std::vector<Characters::CharacterBaseStat> enemyStats; // multipliers for every enemy of the room
+    int32_t coinsDropCount = 1, coinsDropValue = 10; // per enemy, and per coin drop
+    int32_t expDropCount = 1, expDropValue = 50;
+    float healthDropChance = 0.05f; // of each enemy's rune
+    std::vector<DB::App::AppModuleInfo*> appModules; // in the order in which they start
+};
+
+// Where an enemy of such a scene waits.
+class EnemySpawnPoint : public Component {
+public:
+    bool spawnAsBoss = false;
+    CharacterInfo* characterInfo = nullptr;
+};
+class RoomSizeComponent : public Component {
+public:
+    Vector2 size, pivot; // the pivot as a part of the size
+};
+
+} // namespace Korvastel::KX::Battle::Test

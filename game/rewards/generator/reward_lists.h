@@ -1,0 +1,57 @@
+#pragma once
+#include "game/rewards/generator/reward_generator.h"
+
+namespace Korvastel::KX::Rewards::Generator {
+
+// Amounts are drawn from the smaller to below the larger one; where both are the same, that is it.
+
+// Gives each of its entries, by the entry's chance.
+class RewardListGeneratorItem : public Object, public virtual IRewardGeneratorItem {
+public:
+    struct ListItem {
+        int32_t minAmount = 0, maxAmount = 0;
+        float chance = 1;
+        std::shared_ptr<IRewardGeneratorItem> item; // none when the data were unreadable
+    };
+    std::string id;
+    std::vector<ListItem> list;
+    bool IsAvailable(RewardGeneratorProcess& process) override;
+    void Apply(RewardGeneratorProcess& process, int32_t amount) override;
+    void InsertPreview(RewardGeneratorProcess&, int32_t) override {}
+    std::string ToString() const override { return "GeneratorList-" + id; }
+};
+
+// Stands in a preview for what a pool may give.
+class IRewardPreviewSource : public virtual Interface {
+public:
+    virtual std::shared_ptr<IRewardItem> GetPreviewRewardItem(int32_t amount) = 0;
+};
+
+// Gives one of its entries; the larger its weight, the more likely.
+class RewardPoolGeneratorItem : public Object, public virtual IRewardGeneratorItem {
+public:
+    struct PoolItem {
+        float weight = 0;
+        int32_t minAmount = 0, maxAmount = 0;
+        std::shared_ptr<IRewardGeneratorItem> item;
+    };
+    std::string id;
+    std::vector<PoolItem> poolItems;
+    std::shared_ptr<IRewardPreviewSource> previewRewardSource;
+    bool IsAvailable(RewardGeneratorProcess& process) override;
+    void Apply(RewardGeneratorProcess& process, int32_t amount) override;
+    void InsertPreview(RewardGeneratorProcess& process, int32_t amount) override;
+    std::string ToString() const override { return "GeneratorPool-" + id; }
+};
+
+// Another list or pool, looked up each time.
+class ReferenceRewardGeneratorItem : public Object, public virtual IRewardGeneratorItem {
+public:
+    std::string id;
+    bool IsAvailable(RewardGeneratorProcess& process) override;
+    void Apply(RewardGeneratorProcess& process, int32_t amount) override;
+    void InsertPreview(RewardGeneratorProcess& process, int32_t amount) override;
+    std::string ToString() const override { return "RewardReference-" + id; }
+};
+
+} // namespace Korvastel::KX::Rewards::Generator

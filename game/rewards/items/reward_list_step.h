@@ -1,0 +1,38 @@
+#pragma once
+#include "game/app/action_queue/action_queue.h"
+#include "game/rewards/items/reward_item.h"
+
+namespace Korvastel::KX::Rewards {
+
+// A queued step with rewards that the player doesn't have yet.
+class IRewardStep : public virtual Interface {
+public:
+    virtual const RewardItems& GetRewardItems() const = 0;
+};
+
+} // namespace Korvastel::KX::Rewards
+
+namespace Korvastel::KX::ActionQueue::Steps {
+
+// Shows rewards and then gives them. Saved with the queue, so that nothing is lost when the player leaves before he has seen them.
+class RewardListStep : public Object, public virtual IActionQueueStep, public virtual Rewards::IRewardStep {
+public:
+    bool skipClaim = false; // the player has them already
+    Rewards::RewardItems rewardItems;
+    const Rewards::RewardItems& GetRewardItems() const override { return rewardItems; }
+    void Start(const Callback<>& callback) override;
+    void Clear() override;
+    void Complete(AppTransaction& transaction) override;
+
+    // Queues the rewards as an item of their own, which is shown once the transaction has completed. The player may see something else
+    // first.
+    static RewardListStep& Queue(Rewards::RewardItems rewards, AppTransaction& transaction) {
+        return Queue(std::move(rewards), transaction, nullptr, {transaction.context, transaction.contextItem});
+    }
+    static RewardListStep& Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
+                                 ActionQueueItemContext context);
+private:
+    bool _isWorking = false;
+};
+
+} // namespace Korvastel::KX::ActionQueue::Steps

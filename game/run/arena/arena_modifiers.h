@@ -1,0 +1,19 @@
+#pragma once
+#include "game/run/arena/arena_waves.h"
+
+namespace Korvastel::KX::Battle::Arena {
+
+// One enemy more in every wave, of a kind that is in it.
+class ArenaWaveAdditiveEnemyModifier : public Object, public virtual IArenaModifer {
+public:
+    void Modify(ArenaWaveDescription& description) override;
+};
+
+class ArenaWaveDurationModifier : public Object, public virtual IArenaModifer {
+public:
+    explicit ArenaWaveDurationModifier(float deltaSeconds) : deltaSeconds(deltaSeconds) {}
+    float deltaSeconds;
+    void Modify(ArenaWaveDescription& description) override { description.waveMaxDuration += deltaSeconds; }
+};
+
+} // namespace Korvastel::KX::Battle::Arena

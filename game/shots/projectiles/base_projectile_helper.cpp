@@ -1,0 +1,79 @@
+#include "game/shots/projectiles/base_projectile_helper.h"
+#include "framework/content/components/app_component_registry.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/shots/projectiles/hit_manager.h"
+#include "game/shots/projectiles/hit_utils.h"
+#include "game/shots/projectiles/projectile_filters.h"
+#include "game/shots/projectiles/projectile_manager.h"
+
+namespace Korvastel::KX::Battle {
+
+void BaseProjectileHelper::TakeLaunch(ProjectileSpawnProcess& spawnProcess) {
+    Clear();
+    auto& launch = *spawnProcess.launchData;
+    _id = spawnProcess.id;
+    _owner = launch.owner;
+    _faction = launch.faction;
+    _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
+    ProjectileUtils::TakeParts(launch, _componentStorage);
+    Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
+    for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
+
+    auto damage = Make<ProjectileDamageComponent>();
+    damage->projectile = spawnProcess.projectile;
+    damage->attackType = launch.attackType;
+    damage->damageType = launch.damageType;
+    static const ObjectPtr cooldown = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
+    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{SharedPart<CustomCharacterHitFilter>(), damage, cooldown,
+                                                                  Make<ProjectilePassport>(std::move(spawnProcess.launchData))})
+        _componentStorage.Add(part, 0);
+}
+
+void BaseProjectileHelper::Clear() {
+    ++_life;
+    _destroyed = false;
+    _id.clear();
+    _owner = nullptr;
+    if (auto* passport = _componentStorage.Get<ProjectilePassport>()) passport->Clear();
+    _componentStorage.Clear();
+    _statContainer->Clear();
+    _initialHitFilters.clear();
+}
+
+void BaseProjectileHelper::FindHits(const HitCastParams& castParams) {
+    HitHelper::FindHits(castParams, _hits);
+    HitHelper::FilterHits(_hits, _hitId, _componentStorage.GetComponents<IHitFilter>());
+}
+
+ProjectileHitData BaseProjectileHelper::CreateHit(IProjectile& projectile, const HelperHitData& hit, Vector2 direction) const {
+    ProjectileHitData data;
+    data.projectile = &projectile;
+    data.hitSource = &projectile;
+    data.owner = _owner;
+    data.damage.owner = _owner;
+    data.damage.hitId = _hitId;
+    if (auto* damage = _componentStorage.Get<ProjectileDamageComponent>()) {
+        data.damage.attackType = damage->attackType;
+        data.damage.damageType = damage->damageType;
+        data.damage.initialValue = damage->GetDamage();
+    }
+    data.hitFilters = _initialHitFilters;
+    data.direction = direction;
+    HitUtils::Init(data, hit);
+    return data;
+}
+bool BaseProjectileHelper::HandleHit(ProjectileHitData& hit) {
+    uint32_t life = _life;
+    Dispatch<IProjectileHitHandler>(_componentStorage, "HandleHit", [&](IProjectileHitHandler& handler) {
+        if (life == _life) handler.HandleHit(hit);
+    });
+    return life == _life;
+}
+
+void BaseProjectileHelper::Destroy(IProjectile& projectile) {
+    _destroyed = true;
+    if (auto* manager = AppComponents::AppComponentRegistry::Get<ProjectileManager>()) manager->Destroy(projectile);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,48 @@
+#pragma once
+#include "game/shots/projectiles/projectile_hit.h"
+
+namespace Korvastel::KX::Battle {
+
+// A part without a state of its own: one serves all.
+template<class T> const std::shared_ptr<T>& SharedPart() {
+    static const std::shared_ptr<T> part = Make<T>();
+    return part;
+}
+
+// What shots and area attacks have inside alike: who they are, their parts and their stats, and how those find hits and act on them. It
+// serves one after another.
+class BaseProjectileHelper {
+public:
+    const std::string& id() const { return _id; }
+    IBattleActor* owner() const { return _owner.get(); }
+    CharacterFaction faction() const { return _faction; }
+    int32_t hitId() const { return _hitId; }
+    Components::ComponentStorage& componentStorage() { return _componentStorage; }
+    Stats::StatContainer& statContainer() { return *_statContainer; }
+    const std::vector<HelperHitData>& hits() const { return _hits; } // of the last cast
+    bool destroyed() const { return _destroyed; }
+
+    void FindHits(const HitCastParams& castParams);
+    void Destroy(IProjectile& projectile);
+    void Clear(); // the launch goes back to its pool
+protected:
+    // The launch's parts, then those that everything has which is launched. From then on the passport owns the launch.
+    void TakeLaunch(ProjectileSpawnProcess& spawnProcess);
+    ProjectileHitData CreateHit(IProjectile& projectile, const HelperHitData& hit, Vector2 direction) const;
+    // False when a handler has taken it back: then the rest isn't called.
+    bool HandleHit(ProjectileHitData& hit);
+    uint32_t life() const { return _life; } // changes with each launch: what still runs for the last one notices
+    std::vector<HelperHitData> _hits;
+private:
+    std::string _id;
+    Kept<IBattleActor> _owner;
+    CharacterFaction _faction = CharacterFaction::Player;
+    Components::ComponentStorage _componentStorage;
+    std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>(true);
+    HitFilters _initialHitFilters; // that came with the launch
+    int32_t _hitId = 0;
+    bool _destroyed = false;
+    uint32_t _life = 0;
+};
+
+} // namespace Korvastel::KX::Battle

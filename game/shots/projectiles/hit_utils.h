@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/physics/body.h"
+#include "game/shots/projectiles/hit_helper.h"
+
+namespace Korvastel::KX::Battle::HitUtils {
+
+IBattleActor* GetHitCharacter(SceneObject* sceneObject);
+IBattleActor* GetHitCharacterAdvanced(const CastHit& hit); // also of what is attached to him, such as a shield
+// Where on the actor something strikes that comes at this height.
+float CalculateHitHeight(float currentHeight, IBattleActor* actor);
+HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit);
+void Init(HitData& data, const Contact& contact);
+void Init(HitData& data, const HelperHitData& hit);
+
+} // namespace Korvastel::KX::Battle::HitUtils

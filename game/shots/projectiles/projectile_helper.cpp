@@ -1,0 +1,89 @@
+#include "game/shots/projectiles/projectile_helper.h"
+#include "engine/time/clock.h"
+#include "game/basics/hooks/battle_layers.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/dispatch.h"
+#include "game/shots/projectiles/projectile_effects.h"
+#include "game/shots/projectiles/projectile_filters.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+class AbsorberProjectileHitPreModifier final : public Object, public virtual IProjectileHitPreModifier {
+public:
+    void Modify(ProjectileHitData& hitData, bool&) override {
+        if (hitData.target && hitData.targetActor && hitData.target->Get<ProjectileAbsorber>()) hitData.targetActor = nullptr;
+    }
+};
+// Lets whom it hits reflect or swallow it.
+class ActorProjectileHitPreModifier final : public Object, public virtual IProjectileHitPreModifier {
+public:
+    void Modify(ProjectileHitData& hitData, bool& ignoreHit) override {
+        if (!hitData.targetActor) return;
+        Dispatch<IProjectileHitPreModifier>(hitData.targetActor->componentStorage(), "Modify",
+                                            [&](IProjectileHitPreModifier& modifier) { modifier.Modify(hitData, ignoreHit); });
+    }
+};
+
+} // namespace
+
+void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
+    TakeLaunch(spawnProcess);
+    _autoDestroy = false;
+    auto& projectile = *spawnProcess.projectile;
+    auto back = Make<BackHitFilter>();
+    back->owner = &projectile.transform();
+    auto layers = Make<LayerHitFilter>();
+    layers->ignoreLayerMask = {1u << BattleLayers::HalfObstacle()};
+    for (const ObjectPtr& part :
+         std::initializer_list<ObjectPtr>{back, layers, SharedPart<ProjectileHitEffect>(), SharedPart<AbsorberProjectileHitPreModifier>(),
+                                          SharedPart<ActorProjectileHitPreModifier>()})
+        componentStorage().Add(part, 0);
+    for (auto* handler : componentStorage().GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
+}
+
+void ProjectileHelper::Shot(IProjectile& projectile) {
+    auto* passport = componentStorage().Get<ProjectilePassport>();
+    ShotData shot{&projectile, passport ? passport->launchData() : nullptr};
+    Dispatch<IProjectileShotHandler>(componentStorage(), "HandleShot", [&](IProjectileShotHandler& handler) { handler.HandleShot(shot); });
+    _startedAt = Time::stepNow();
+}
+
+void ProjectileHelper::Update(IProjectile& projectile) {
+    Vector3 position = projectile.transform().position();
+    ProjectileUpdateData step{
+        static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
+    uint32_t before = life();
+    Dispatch<IProjectileUpdateHandler>(componentStorage(), "Update", [&](IProjectileUpdateHandler& handler) {
+        if (before == life()) handler.Update(step);
+    });
+    if (step.keepAlive || before != life() || destroyed()) return;
+    _autoDestroy = true;
+    Detonate(projectile);
+}
+
+bool ProjectileHelper::IgnoresHit(const HelperHitData& hit) {
+    HitFilterData data = HitHelper::CreateHitFilterData(hit);
+    data.hitId = hitId();
+    return hit.ignore || HitHelper::IgnoreHit(data, componentStorage().GetComponents<IHitFilter>());
+}
+
+ProjectileHitResult ProjectileHelper::Detonate(IProjectile& projectile) {
+    HelperHitData hit;
+    hit.point = projectile.transform().position();
+    hit.normal = BattleMathUtils::GetDirection(projectile.transform().rotation());
+    return Hit(projectile, hit);
+}
+
+ProjectileHitResult ProjectileHelper::Hit(IProjectile& projectile, const HelperHitData& hit) {
+    auto data = CreateHit(projectile, hit, BattleMathUtils::GetDirection(projectile.transform().rotation()));
+    bool ignoreHit = false;
+    Dispatch<IProjectileHitPreModifier>(componentStorage(), "Modify",
+                                        [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
+    if (ignoreHit) return {true, true};
+    if (HandleHit(data) && _autoDestroy && !data.keepAlive) Destroy(projectile);
+    return {false, data.keepAlive};
+}
+
+} // namespace Korvastel::KX::Battle

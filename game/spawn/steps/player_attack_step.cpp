@@ -1,0 +1,107 @@
+#include "engine/app/log.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/combat/attack/draw_muzzle.h"
+#include "game/combat/attack/player_attack.h"
+#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/attack/battle_weapon.h"
+#include "game/shots/attack/modifier_storage.h"
+#include "game/shots/projectiles/projectile.h"
+
+namespace Korvastel::KX::Battle {
+
+namespace {
+
+// All that leaves the player passes through his own side.
+class CharacterDefaultProjectileModifier final : public Object, public virtual IProjectileLaunchModifier {
+public:
+    explicit CharacterDefaultProjectileModifier(CharacterFaction faction) : _faction(faction) {}
+    void Apply(ProjectileLaunchData& launchData) override {
+        for (auto* known : launchData.componentStorage.GetComponents<FactionHitFilter>())
+            if (known->faction == _faction) return;
+        launchData.AddFilter(Make<FactionHitFilter>(_faction));
+    }
+private:
+    CharacterFaction _faction;
+};
+
+class PlayerMuzzleAttackModifier final : public Object, public virtual IAttackLaunchModifier {
+public:
+    PlayerMuzzleAttackModifier(Transform& point, DB::IDBItem* info) : _muzzlePoint(&point), _projectileInfo(info) {}
+    void Apply(AttackLaunchData& attack) override {
+        auto muzzle = Make<AttackDrawMuzzleModifier>();
+        muzzle->position = _muzzlePoint->position();
+        muzzle->rotation = attack.owner->transform().rotation();
+        muzzle->projectileInfo = _projectileInfo;
+        attack.AddComponent(muzzle, 0);
+    }
+private:
+    Ref<Transform> _muzzlePoint;
+    DB::IDBItem* _projectileInfo;
+};
+
+// The weapon's modifiers, at one place in the player's lists whatever weapon he holds.
+class WeaponModifier final : public Object, public virtual IAttackLaunchModifier, public virtual IProjectileLaunchModifier {
+public:
+    std::shared_ptr<CharacterModifierStorageComponent> storage = Make<CharacterModifierStorageComponent>();
+    void Apply(AttackLaunchData& attack) override { storage->Apply(attack); }
+    void Apply(ProjectileLaunchData& launchData) override { storage->Apply(launchData); }
+};
+
+} // namespace
+
+// Every character may have modifiers of his attacks; the player also has a weapon that fires by itself.
+class PlayerAttackComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
+public:
+    void Init(CharacterSpawnProcess& process) override {
+        auto& character = *process.characterController;
+        auto& storage = ActorUtils::AddRuntimeComponent<CharacterModifierStorageComponent>(character);
+        ActorUtils::AddRuntimeComponent<ActorAttackCounter>(character);
+        storage.attackLaunchModifiers.push_back(Make<CounterAttackLaunchModifier>());
+        if (!process.isPlayer()) return;
+        auto* weapon = process.request->componentStorage.Get<Weapons::BattleWeapon>();
+        if (!weapon) return Log::Error("No player weapon");
+        ActorUtils::AddRuntimeComponent<PlayerAttackComponent>(character);
+        storage.projectileLaunchModifiers.push_back(Make<CharacterDefaultProjectileModifier>(character.faction()));
+        SetPlayerWeapon(character, storage, *weapon);
+    }
+private:
+    template<class Marker> static Transform& Find(BattleCharacterController& character, Transform& otherwise) {
+        auto* marker = character.sceneObject().GetBelow<Marker>(Search::All);
+        return marker ? marker->transform() : otherwise;
+    }
+    static void SetPlayerWeapon(BattleCharacterController& character, CharacterModifierStorageComponent& storage,
+                                Weapons::BattleWeapon& weapon) {
+        auto& shootPoint = Find<ShootPoint>(character, character.transform());
+        auto source = Make<PlayerRangeAttackSource>();
+        source->actor = &character;
+        source->shootPoint = &shootPoint;
+        source->modifierSource = &storage;
+        source->projectileInfo = weapon.projectileInfo;
+        source->attackType = weapon.attackTypeInfo;
+        source->damageType = weapon.damageTypeInfo;
+        auto& attack = *character.componentStorage().Get<PlayerAttackComponent>();
+        attack.attackSource = source;
+        attack.targetSource = Make<DefaultPlayerTargetSource>(character);
+        attack.Initialize();
+
+        std::shared_ptr<WeaponModifier> modifier;
+        for (auto& known : storage.attackLaunchModifiers)
+            if (auto held = CastShared<WeaponModifier>(known)) modifier = held;
+        if (!modifier) {
+            modifier = Make<WeaponModifier>();
+            storage.attackLaunchModifiers.push_back(modifier);
+            storage.projectileLaunchModifiers.push_back(modifier);
+        }
+        modifier->storage->setActor(&character);
+        modifier->storage->attackLaunchModifiers = weapon.attackLaunchModifiers;
+        modifier->storage->projectileLaunchModifiers = weapon.projectileLaunchModifiers;
+        auto& muzzlePoint = Find<MuzzlePoint>(character, shootPoint);
+        modifier->storage->attackLaunchModifiers.push_back(
+            Make<PlayerMuzzleAttackModifier>(muzzlePoint, Cast<DB::IDBItem>(weapon.projectileInfo)));
+    }
+};
+
+KORVASTEL_TYPE(PlayerAttackComponentInitializer, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,42 @@
+#include "framework/content/database/item_reference.h"
+#include "game/actors/actors/actor_utils.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/battle_session.h"
+#include "game/battle/spawn/battle_spawn.h"
+#include "game/battle/spawn/rune.h"
+#include "game/battle/spawn/spawn_request.h"
+#include "game/characters/stats/stat_utils.h"
+#include "game/run/drops/rune_on_death.h"
+
+namespace Korvastel::KX::Battle {
+
+void SpawnRuneOnDeathComponent::Death() {
+    if (!runeInfo || !Stats::StatUtils::RollLuckChance(minChance, maxChance, luckStatValue ? luckStatValue->value() : 0)) return;
+    auto* room = AppComponentRegistry::Get<BattleRoom>();
+    BattleSpawn::SpawnRune({runeInfo, actor()->transform().position().xy()}, room ? &room->sceneObject() : nullptr);
+}
+
+// Enemies may leave a rune, the likelier the luckier the player is.
+class CharacterRuneSpawnInitializer : public Component, public virtual IBattleCharacterInitializer {
+public:
+    DB::DBItemReference runeReference;
+    float minChance = 0.5f, maxChance = 1.5f;
+    void Init(CharacterSpawnProcess& process) override {
+        if (!process.isOpponent()) return;
+        auto& component = ActorUtils::AddRuntimeComponent<SpawnRuneOnDeathComponent>(*process.characterController);
+        auto* session = AppComponentRegistry::Get<BattleSession>();
+        if (session && session->playerController)
+            component.luckStatValue = session->playerController->stats().GetStat(Stats::StatUtils::Map().luckInfo, true);
+        component.minChance = minChance;
+        component.maxChance = maxChance;
+        component.runeInfo = DBItemReferenceUtils::To<RuneInfo>(runeReference);
+    }
+};
+
+KORVASTEL_TYPE(CharacterRuneSpawnInitializer, "Korvastel.KX") {
+    type.Field("_runeReference", &CharacterRuneSpawnInitializer::runeReference).NotNull().ItemType<RuneInfo>();
+    type.Field("_minChance", &CharacterRuneSpawnInitializer::minChance);
+    type.Field("_maxChance", &CharacterRuneSpawnInitializer::maxChance);
+}
+
+} // namespace Korvastel::KX::Battle

@@ -1,0 +1,59 @@
+#include "game/start/loading_screens.h"
+#include "engine/app/process_state.h"
+#include "framework/content/database/db_list.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/gui/gui_map.h"
+#include "game/app/logging/debug_utils.h"
+
+namespace Korvastel::KX::Start {
+
+std::string ItemModelIProgressProvider::progressFormatted() const {
+    return Format("{0}%", static_cast<int32_t>(std::floor(progress() * 100)));
+}
+
+void AppStartLoadingScreen::ShowLoadingScreen(const std::shared_ptr<IProgressProvider>& progressProvider, const Callback<>& callback) {
+    if (_showing) return callback();
+    if (!formInfo) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "No loading form");
+        return callback();
+    }
+    _showing = true;
+    Forms::GUIFormManagerUtils::SimpleOpenParams params;
+    params.formInfo = formInfo;
+    params.argArray = Forms::GUIFormArgArray::Create();
+    params.argArray->Add("progress", Korvastel::Share(progressProvider->object()));
+    params.callback = [self = Ref(this), callback](Forms::GUIForm* form) {
+        if (self) self->_showed = self->_showing = form;
+        callback();
+    };
+    Forms::GUIFormManagerUtils::SimpleOpen(params);
+}
+
+void AppStartLoadingScreen::HideLoadingScreen(const Callback<>& callback) {
+    if (!_showing) return callback();
+    _showing = _showed = false;
+    Forms::GUIFormManagerUtils::SimpleCloseParams params;
+    params.formInfo = formInfo;
+    params.callback = callback;
+    Forms::GUIFormManagerUtils::SimpleClose(params);
+}
+
+static AppLoadingScreen::GUIFormSwitcher loadingForm, storageForm;
+static const ProcessReset reset([] { loadingForm = storageForm = {}; });
+
+AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::loadingFormSwitcher() { return loadingForm; }
+AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::storageFormSwitcher() { return storageForm; }
+
+void AppLoadingScreen::Initialize() {
+    auto& map = DB::DBList::GetItem<GUI::GUIMap>();
+    storageForm = GUIFormSwitcher(map.saveProcessFormInfo);
+    loadingForm = GUIFormSwitcher(map.loadingFormInfo);
+}
+
+KORVASTEL_TYPE(ItemModelIProgressProvider, "Korvastel.KX") {
+    type.Property("progressProvider", &ItemModelIProgressProvider::progressProvider);
+    type.Property("progress", &ItemModelIProgressProvider::progress);
+    type.Property("progressFormatted", &ItemModelIProgressProvider::progressFormatted);
+}
+
+} // namespace Korvastel::KX::Start

@@ -1,0 +1,33 @@
+#include "tests/game/play/played_game.h"
+#include "game/campaign/harvesting/harvesting_controller.h"
+#include "game/campaign/stages/campaign_controller.h"
+#include "game/collection/inventory/inventory_controller.h"
+#include "game/collection/masteries/mastery_controller.h"
+
+namespace Korvastel::Test {
+
+using AppComponents::AppComponentRegistry;
+
+void PlayedGame::GiveProgress() {
+    SetAmount("Embers", 12'480);
+    SetAmount("Stars", 320);
+    SetAmount("Sketches", 30);
+    auto& inventory = *AppComponentRegistry::Get<KX::Inventory::InventoryController>();
+    int index = 0;
+    for (const char* rarity : {"Plain", "Plain", "Plain", "Fine", "Rare", "Precious", "Starborn"})
+        for (const char* thing : {"AcornHat", "NightCloak", "MoonRing", "Bell", "MushroomHat"})
+            if (++index % 4)
+                inventory.AddItem(KX::Inventory::CreateItem<KX::Inventory::VirtualInventoryItem>(
+                    DB::DBList::GetItem<KX::Inventory::VirtualInventoryItemInfo>(thing, true),
+                    DB::DBList::GetItem<KX::Inventory::RarityInfo>(rarity, true)));
+    for (size_t slot : {1, 2, 4}) inventory.EquipItem(*inventory.slots()[slot], inventory.slots()[slot]->items().front());
+    auto& masteries = *AppComponentRegistry::Get<KX::Masteries::MasteryController>();
+    for (size_t i = 0; i < 7; ++i) masteries.AddMasteryBlueprints(*masteries.masteries()[i], static_cast<int32_t>(3 * i + 1));
+    AppComponentRegistry::Get<KX::Campaign::CampaignController>()->Reload(Json::Hash::FromString(
+        R"({"stages":[{"id":"Pond","currentLevel":3},{"id":"Lilies","currentLevel":4},{"id":"Reeds","currentLevel":5},
+            {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3}]})"));
+    AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
+        Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
+}
+
+} // namespace Korvastel::Test

@@ -1,0 +1,48 @@
+#include "game/profile/level/profile_level.h"
+#include "tests/game/economy/owner_test.h"
+
+namespace Korvastel::KX::ProfileLevel {
+
+using Test::AddItem;
+using Test::Frames;
+using Transactions::AppTransactionResourceChanges;
+
+class ProfileLevelTest : public Economy::OwnerTest {};
+
+TEST_F(ProfileLevelTest, RisesAsOftenAsTheExperienceAllows) {
+    AddItem("Settings", R"({"class":"AppSettingsInfo"})");
+    AddObserver("Profile", "Korvastel.KX.ProfileLevel.ProfileLevelController", "profile");
+    DB::DBList::Clear();
+    storage->setEnabled(false);
+    storage->setEnabled(true); // with the new observer
+    auto& app = SceneObject::Create("profile");
+    auto& levels = app.Add<ProfileLevelBalance>();
+    auto& profile = app.Add<ProfileLevelController>();
+    levels.Reload(Json::Hash::FromString(R"({"levels":[{},{"exp":100,"rewardId":"Cloth"},{"exp":200,"rewardId":"MuchCloth"},{"exp":1000}]})"));
+    profile.Reload(Json::Hash::FromString("{}"));
+    EXPECT_EQ(profile.GetCurrentLevel(), 1);
+
+    AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(true);
+    auto transaction = AppTransaction::Create("BattleResult");
+    profile.AddExp(350, *transaction);
+    EXPECT_EQ(profile.GetCurrentLevel(), 3);
+    EXPECT_EQ(profile.GetCurrentExp(), 50);
+    auto& changes = transaction->componentStorage.Get<AppTransactionResourceChanges>()->customResources;
+    EXPECT_EQ(changes["ProfileExp"], 350);
+    EXPECT_EQ(changes["ProfileLevel"], 2);
+    ASSERT_EQ(queue->storageItems().size(), 2u);
+    EXPECT_EQ(queue->storageItems()[0]->context.contextItem, "Level_002");
+    AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(false);
+    transaction->Complete();
+    Frames(10);
+    EXPECT_EQ(Amount("Coins"), 140);
+
+    // A later balance asks for less: the next login makes good for it.
+    levels.Reload(Json::Hash::FromString(R"({"levels":[{},{},{},{"exp":50}]})"));
+    Log::Capture log; // that level gives nothing
+    profile.HandleLoginTransaction(*AppTransaction::Create("AppStart"));
+    EXPECT_EQ(profile.GetCurrentLevel(), 4);
+    EXPECT_EQ(profile.GetCurrentExp(), 0);
+}
+
+} // namespace Korvastel::KX::ProfileLevel
