@@ -115,7 +115,11 @@ static std::string FindContent() {
 
 static int Play(Options options) {
     if (!Resources::Open(options.content.empty() ? FindContent() : options.content)) return 1;
-    if (!DataFolder::Open(options.data)) return 1;
+    std::string reason;
+    if (!DataFolder::Open(options.data, &reason)) {
+        if (options.window) Window::ShowMessage(reason); // who started it by its icon reads no log
+        return 1;
+    }
     if (options.window && !options.hasSize) Window::FitToScreen(options.width, options.height);
     if (!Window::Open(options.width, options.height, options.window)) return 1;
     if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently

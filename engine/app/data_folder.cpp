@@ -2,10 +2,12 @@
 #include "engine/app/background.h"
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
+#include "engine/value/format.h"
 #include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace Korvastel {
@@ -22,17 +24,33 @@ std::string SharedText::ToString() const {
 }
 
 static std::string folder;
-static const ProcessReset reset([] { folder.clear(); });
+static int lockFile = -1;
+static void CloseFolder() {
+    Background::WaitForWork(); // it may still write there
+    folder.clear();
+    if (lockFile >= 0) close(std::exchange(lockFile, -1));
+}
+static const ProcessReset reset(&CloseFolder);
 
-bool DataFolder::Open(const std::string& path) {
+bool DataFolder::Open(const std::string& path, std::string* reason) {
+    CloseFolder();
     std::error_code error;
     fs::create_directories(path, error);
-    if (error || access(path.c_str(), W_OK) != 0) {
-        Log::Error("The data folder \"{0}\" can't be written: {1}.", path, error ? error.message() : std::string(std::strerror(errno)));
-        return false;
+    if (!error) lockFile = open((path + "/.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    std::string problem;
+    if (lockFile < 0)
+        problem = Format("The folder \"{0}\", where the game keeps its files, can't be written: {1}.", path,
+                         error ? error.message() : std::string(std::strerror(errno)));
+    else if (flock(lockFile, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // some file systems have no locks
+        problem = Format("The game is open already: another copy keeps its files in \"{0}\".", path);
+    if (problem.empty()) {
+        folder = path;
+        return true;
     }
-    folder = path;
-    return true;
+    CloseFolder();
+    Log::Error("{0}", problem);
+    if (reason) *reason = std::move(problem);
+    return false;
 }
 
 std::string DataFolder::Default() {

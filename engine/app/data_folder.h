@@ -26,8 +26,9 @@ private:
 // The folder of the player's own files. A file is replaced whole: whoever is killed meanwhile finds the old or the new one.
 class DataFolder {
 public:
-    // Makes the folder where it is missing. False, with the reason in the log, when it can't be written.
-    static bool Open(const std::string& folder);
+    // Makes the folder where it is missing, and keeps it from every other copy of the game: the two would undo each other's progress.
+    // False when that fails; the reason is in the log, and given to whoever asks for it.
+    static bool Open(const std::string& folder, std::string* reason = nullptr);
     static std::string Default(); // of this user
     static std::string PathOf(const std::string& file);
 

@@ -74,6 +74,8 @@ void Window::FitToScreen(int& width, int& height) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::ShowMessage(const std::string& text) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Korvastel", text.c_str(), nullptr); }
+
 void Window::Close() {
     GraphicsDevice::Close();
     if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));

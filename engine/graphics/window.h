@@ -11,6 +11,8 @@ public:
     // The largest size of these proportions, up to this one, whose window has room on the screen.
     static void FitToScreen(int& width, int& height);
     static void Close();
+    // Tells the player why the game doesn't begin. It returns when he has read it; without a screen it does nothing.
+    static void ShowMessage(const std::string& text);
 
     // Passes on what the player and the system did since the last frame. While the application is paused it waits here.
     static void HandleEvents();

@@ -3,8 +3,11 @@
 #include "engine/app/preferences.h"
 #include "tests/support/scene_test.h"
 #include "tests/support/test_folder.h"
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace Korvastel::ServicesTest {
 
@@ -35,6 +38,24 @@ TEST_F(Services, ReplaceFilesWholeAndKeepTheirOrder) {
     EXPECT_FALSE(DataFolder::Write("taken", "x"));
     EXPECT_TRUE(log.Contains("taken keeps its old content: can't replace the old file: Is a directory."));
     EXPECT_FALSE(DataFolder::Exists("taken.part"));
+}
+
+TEST_F(Services, KeepOtherCopiesAndBadFoldersOut) {
+    ResetProcessState();
+    std::string reason;
+    {
+        int other = open((folder.path + "/.lock").c_str(), O_RDWR | O_CLOEXEC);
+        ASSERT_EQ(flock(other, LOCK_EX), 0);
+        Log::Capture log;
+        EXPECT_FALSE(DataFolder::Open(folder.path, &reason));
+        EXPECT_NE(reason.find("open already"), std::string::npos);
+        close(other);
+        std::ofstream(folder.path + "/file") << "x";
+        EXPECT_FALSE(DataFolder::Open(folder.path + "/file/data", &reason));
+        EXPECT_NE(reason.find("can't be written"), std::string::npos);
+    }
+    EXPECT_TRUE(DataFolder::Open(folder.path));
+    EXPECT_TRUE(DataFolder::Open(folder.path)); // by the same copy
 }
 
 TEST_F(Services, KeepPreferencesAndSetBrokenOnesAside) {

@@ -202,6 +202,7 @@ TEST_F(StorageTest, IsWholeAndRecentWheneverTheProgramIsKilled) {
         Login();
         EXPECT_GE(purse->gold, lastKnown) << "round " << round;
         EXPECT_FALSE(DataFolder::Exists("LocalStorage.broken"));
+        DataFolder::Open(_folder.path); // and leaves that one to the next
     }
     std::filesystem::remove_all(folder);
 }
