@@ -21,19 +21,10 @@ bool PersistentDataStorageProvider::Load(const std::string& key, const TextTaker
 std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
     auto operation = Make<SaveOperation>(_operationIndex++);
     DebugUtils::LogFormat(DebugLevel::Debug, "Save immediate: {0}", immediate);
-    if (immediate) {
+    if (immediate)
         operation->Finish(DataFolder::Write(key, text.ToString(), DataFolder::KeepPrevious));
-    } else if (std::find(_lockers.begin(), _lockers.end(), key) != _lockers.end()) {
-        DebugUtils::LogFormat(DebugLevel::Warning, "Storage sharing violation of \"{0}\". Wait until end of current operation", key);
-        operation->Finish(false);
-    } else {
-        _lockers.push_back(key);
-        Ref<PersistentDataStorageProvider> provider = this;
-        DataFolder::WriteLater(key, std::move(text), [provider, key, operation](bool written) {
-            if (auto* held = provider.last()) std::erase(held->_lockers, key);
-            operation->Finish(written);
-        }, DataFolder::KeepPrevious);
-    }
+    else
+        DataFolder::WriteLater(key, std::move(text), [operation](bool written) { operation->Finish(written); }, DataFolder::KeepPrevious);
     return operation;
 }
 

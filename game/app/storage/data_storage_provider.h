@@ -26,7 +26,7 @@ public:
     // Offers `take` the newest text under the key that it accepts; nothing when there is none. False when there may be a newer one that
     // can't be read now: nothing must be written over it.
     virtual bool Load(const std::string& key, const TextTaker& take) = 0;
-    // Immediate: it is done, after everything saved before, when this returns.
+    // In the order of the calls. Immediate: it is done when this returns.
     virtual std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) = 0;
 };
 
@@ -37,7 +37,6 @@ public:
     std::shared_ptr<SaveOperation> Save(const std::string& key, SharedText text, bool immediate) override;
 private:
     int32_t _operationIndex = 0;
-    std::vector<std::string> _lockers; // keys that are being written in the background
 };
 
 // In the device's preferences.

@@ -1,5 +1,4 @@
 #include "game/app/storage/local_data_storage.h"
-#include "engine/scene/guard.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/data_storage_provider.h"
@@ -21,7 +20,6 @@ std::shared_ptr<StorageImplementation> LocalDataStorageController::Decode(const 
 
 bool LocalDataStorageController::LoadStorage() {
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    if (!_requests.empty()) SaveStorageDirect(SharedText(_requests.back().text), true, {}); // the newest state still waits
     std::shared_ptr<StorageImplementation> sections;
     bool isRead = provider && provider->Load(key, [&](const std::string& text) {
         sections = Decode(text);
@@ -38,35 +36,15 @@ bool LocalDataStorageController::LoadStorage() {
 }
 
 void LocalDataStorageController::SaveStorageDirect(SharedText text, bool immediate, const Callback<bool>& callback) {
-    if (!immediate) {
-        _requests.push_back({std::move(text), callback});
-        if (!_isSaving) StartNext();
-        return;
-    }
-    auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    auto operation = provider ? provider->Save(key, std::move(text), true) : nullptr;
-    bool saved = operation && operation->done() && operation->result();
-    if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
-    // They hold older states, which must not come last.
-    auto older = saved ? std::exchange(_requests, {}) : std::deque<SaveRequest>();
-    for (auto& request : older) Guard(nullptr, "save", [&] { request.callback(true); });
-    callback(saved);
-}
-
-void LocalDataStorageController::StartNext() {
-    _isSaving = !_requests.empty();
-    if (!_isSaving) return;
-    SaveRequest request = std::move(_requests.front());
-    _requests.pop_front();
-    Ref<LocalDataStorageController> self = this;
-    auto finish = [self, callback = request.callback](bool saved) {
+    auto finish = [callback](bool saved) {
         if (!saved) DebugUtils::LogFormat(DebugLevel::Warning, "Can't save data");
-        Guard(nullptr, "save", [&] { callback(saved); });
-        if (self) self->StartNext();
+        callback(saved);
     };
     auto* provider = AppComponentRegistry::Get<IDataStorageProvider>();
-    if (provider) provider->Save(key, std::move(request.text), false)->AddCallback(finish);
-    else finish(false);
+    if (provider)
+        provider->Save(key, std::move(text), immediate)->AddCallback(finish);
+    else
+        finish(false);
 }
 
 } // namespace Korvastel::KX::Storage

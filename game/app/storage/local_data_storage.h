@@ -1,11 +1,9 @@
 #pragma once
 #include "game/app/storage/storage_sections.h"
-#include <deque>
 
 namespace Korvastel::KX::Storage {
 
-// The player's sections and the file that they lie in. Saves are written one after another, each with the state of its moment; an
-// immediate one is written at once and makes the older ones that still wait needless.
+// The player's sections and the file that they lie in. Each save holds the state of its moment; who writes it keeps their order.
 class LocalDataStorageController : public Object {
 public:
     std::string key;
@@ -21,14 +19,7 @@ public:
     // The sections of such a text, or none when it is damaged: the game writes none without sections.
     static std::shared_ptr<StorageImplementation> Decode(const std::string& text);
 private:
-    struct SaveRequest {
-        SharedText text;
-        Callback<bool> callback;
-    };
-    void StartNext();
     std::shared_ptr<StorageImplementation> _storageImplementation = Make<StorageImplementation>();
-    std::deque<SaveRequest> _requests;
-    bool _isSaving = false;
 };
 
 } // namespace Korvastel::KX::Storage

@@ -64,7 +64,15 @@ void StorageController::UpdateStorage() {
     auto& registry = StorageRegistry::sections();
     registry.Clear();
     registry.MergeFrom(_balance.storageImplementation());
-    registry.MergeFrom(_data->storageImplementation());
+    for (auto& section : _data->storageImplementation().sections())
+        if (IsPlayersOwn(section.name)) registry.MergeSectionData(section.name, section.data, true);
+}
+// What nobody writes is balance. A file or a copy from elsewhere that holds such a section could set prices.
+bool StorageController::IsPlayersOwn(const std::string& section) const {
+    return std::ranges::none_of(_observerElements, [&](auto& element) {
+        auto* observer = element->key() == section ? element->observer() : nullptr;
+        return observer && !Cast<IStorageWriter>(observer);
+    });
 }
 
 std::shared_ptr<Jobs::AsyncJob> StorageController::CreateReloadObserversJob(bool logs) {

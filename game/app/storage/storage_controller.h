@@ -65,6 +65,7 @@ public:
     }
     void OnAppQuit() override { SaveStorageImmediate(false); }
 private:
+    bool IsPlayersOwn(const std::string& section) const;
     void Save(bool force, bool immediate, const Callback<bool>& callback);
     void TellResult(bool saved);
     int32_t _loads = 0;
