@@ -1,5 +1,6 @@
 #include "game/collection/inventory/inventory_character.h"
 #include "engine/math/rounding.h"
+#include "engine/scene/guard.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/factory/json_table.h"
 #include "game/characters/setup/stat_sources.h"
@@ -75,7 +76,7 @@ void InventoryCharacterList::CreateCharacters() {
     }
 }
 void InventoryCharacterList::UpdateCharacters() {
-    for (auto& character : std::vector(_characters)) character->UpdateCharacter();
+    GuardEach(std::vector(_characters), "UpdateCharacter", [](auto& character) { character.UpdateCharacter(); });
 }
 
 StoredCharacter* InventoryCharacterList::FindStoredCharacter(const std::string& characterId) {

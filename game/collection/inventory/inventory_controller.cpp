@@ -38,12 +38,14 @@ std::vector<std::shared_ptr<Shop::IShopItem>> InventoryController::GetShopItems(
     return shopItems;
 }
 
+// The change is made. Who fails over the news keeps it from nobody else, and undoes nothing.
 void InventoryController::OnItemsChanged() {
-    _fuseController->UpdateFuseList(GetAllItems());
-    _slotList.UpdateAll();
-    _weaponCollection->UpdateInventoryItems();
-    _characterList.UpdateCharacters(); // the album may give them more
-    MarkAsChanged();
+    auto tell = [this](auto step) { Guard(this, "OnItemsChanged", step); };
+    tell([&] { _fuseController->UpdateFuseList(GetAllItems()); });
+    tell([&] { _slotList.UpdateAll(); });
+    tell([&] { _weaponCollection->UpdateInventoryItems(); });
+    tell([&] { _characterList.UpdateCharacters(); }); // the album may give them more
+    tell([&] { MarkAsChanged(); });
 }
 void InventoryController::AddItem(ItemPtr item) {
     _newItems.SetStatus(NewItemContainer::IdOf(*item), true);
@@ -55,10 +57,7 @@ void InventoryController::RemoveItem(const ItemPtr& item) {
     OnItemsChanged();
 }
 void InventoryController::RemoveItemInternal(const ItemPtr& item) {
-    if (auto* slot = GetEquippedSlot(*item))
-        Unequip(*slot);
-    else if (auto* worn = _equipment->GetEquippedSlot(*item)) // a second thing of one kind, for which no slot is shown
-        _equipment->SetEquippedItem(worn->slotInfo, worn->slotIndex, nullptr);
+    if (auto* worn = _equipment->GetEquippedSlot(*item)) _equipment->SetEquippedItem(worn->slotInfo, worn->slotIndex, nullptr);
     _itemList->RemoveItem(*item);
 }
 
@@ -135,7 +134,10 @@ bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
 }
 
 void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction) {
-    for (auto& item : fuseResult.fuseList) RemoveItemInternal(item);
+    for (auto& item : fuseResult.fuseList) {
+        if (_equipment->GetEquippedSlot(*item)) AppTransactionUtils::AddResourceChange(transaction, item->itemInfo()->name() + "_Equip", -1);
+        RemoveItemInternal(item);
+    }
     auto* slot = fuseResult.equip ? _slotList.Find(fuseResult.equipSlotInfo, fuseResult.equipSlotIndex) : nullptr;
     if (slot)
         slot->setEquippedItem(fuseResult.resultItem);
@@ -199,6 +201,15 @@ void InventoryController::Clear() {
     _weaponCollection->Clear();
     _hadData = false;
 }
+// What lay there may be of a kind that this version doesn't know. Nobody could set out then.
+void InventoryController::FillNeededSlots() {
+    for (auto& slot : slots()) {
+        if (!slot->slotInfo->mustHave || slot->equippedItem()) continue;
+        auto item = slot->items().empty() ? InventoryEquipment::CreateDefaultItem(*slot->slotInfo) : slot->items().front();
+        if (item) _itemList->RemoveItem(*item);
+        slot->setEquippedItem(item);
+    }
+}
 void InventoryController::Reload(const HashPtr& data) {
     _equipment->Reload(Json::JsonValuesUtils::GetChildOrCreate(data, "equipment"));
     _itemList->Reload(data);
@@ -206,6 +217,7 @@ void InventoryController::Reload(const HashPtr& data) {
     _characterList.Reload(data);
     _characterList.CreateCharacters();
     _characterList.CheckEquipped();
+    FillNeededSlots();
     _newItems.Reload(data, "newItems");
     _weaponCollection->InitializeCollection();
     _hadData = true;

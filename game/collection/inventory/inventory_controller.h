@@ -53,7 +53,8 @@ public:
     void Write(const HashPtr& data) override;
 private:
     void ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem);
-    void RemoveItemInternal(const ItemPtr& item);
+    void RemoveItemInternal(const ItemPtr& item); // tells nobody
+    void FillNeededSlots();
     void OnItemsChanged();
     void OnCharacterChanged(const CharacterInfo& characterInfo);
     void OnBalanceChanged();

@@ -1,4 +1,5 @@
 #include "game/collection/inventory/inventory_equipment.h"
+#include "engine/scene/guard.h"
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/json_db_item.h"
 #include "framework/core/text/string_utils.h"
@@ -43,6 +44,24 @@ const InventoryEquipment::SlotEquipment* InventoryEquipment::GetEquippedSlot(con
     return nullptr;
 }
 
+static std::vector<ItemPtr> CreateDefaultItems() {
+    std::vector<ItemPtr> items;
+    auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>();
+    if (!balance) return items;
+    for (auto& row : balance->GetItems()) {
+        if (!row.isDefault) continue;
+        if (auto* weapon = Cast<Weapons::CharacterWeaponInfo>(row.itemInfo))
+            items.push_back(CreateItem<Weapons::CharacterWeapon>(weapon, row.rarityInfo));
+        else if (auto* info = Cast<CharacterPartInfo>(row.itemInfo))
+            items.push_back(CreateItem<VirtualInventoryItem>(info, row.rarityInfo));
+    }
+    return items;
+}
+ItemPtr InventoryEquipment::CreateDefaultItem(const CharacterPartSlotInfo& slotInfo) {
+    auto items = CreateDefaultItems();
+    auto at = std::ranges::find_if(items, [&](auto& item) { return item->slotInfo() == &slotInfo; });
+    return at == items.end() ? nullptr : *at;
+}
 void InventoryEquipment::CreateDefaultEquipment() {
     _entries.clear();
     characterInfo = _defaultCharacterInfo = nullptr;
@@ -53,13 +72,7 @@ void InventoryEquipment::CreateDefaultEquipment() {
         characterInfo = _defaultCharacterInfo = DB::DBList::GetItem<CharacterInfo>(character.characterId);
         break;
     }
-    for (auto& row : balance->GetItems()) {
-        if (!row.isDefault) continue;
-        if (auto* weapon = Cast<Weapons::CharacterWeaponInfo>(row.itemInfo))
-            AddEquippedItem(CreateItem<Weapons::CharacterWeapon>(weapon, row.rarityInfo));
-        else if (auto* info = Cast<CharacterPartInfo>(row.itemInfo))
-            AddEquippedItem(CreateItem<VirtualInventoryItem>(info, row.rarityInfo));
-    }
+    for (auto& item : CreateDefaultItems()) AddEquippedItem(std::move(item));
 }
 
 void InventoryEquipment::Clear() {
@@ -112,11 +125,10 @@ InventorySlot* InventorySlotList::GetEquippedSlot(const IInventoryItem& item) co
     return entry ? Find(entry->slotInfo, entry->slotIndex) : nullptr;
 }
 void InventorySlotList::Update(const CharacterPartSlotInfo* slotInfo) {
-    for (auto& slot : std::vector(_slots)) {
-        if (slotInfo && slot->slotInfo != slotInfo) continue;
-        slot->Reset();
-        slot->MarkAsChanged();
-    }
+    std::vector<std::shared_ptr<InventorySlot>> changed;
+    std::ranges::copy_if(_slots, std::back_inserter(changed), [&](auto& slot) { return !slotInfo || slot->slotInfo == slotInfo; });
+    for (auto& slot : changed) slot->Reset();
+    GuardEach(changed, "changed", [](auto& slot) { slot.MarkAsChanged(); });
 }
 
 } // namespace Korvastel::KX::Inventory

@@ -21,6 +21,8 @@ public:
     };
     const SlotEquipment* GetEquippedSlot(const IInventoryItem& item) const; // none when it isn't worn
 
+    // What the balance gives everybody for a slot, or none.
+    static ItemPtr CreateDefaultItem(const Characters::CharacterPartSlotInfo& slotInfo);
     void Clear();
     void Reload(const HashPtr& data); // a new player begins with what the balance gives
     void Write(const HashPtr& data) const;

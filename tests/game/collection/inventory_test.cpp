@@ -81,7 +81,15 @@ TEST_F(InventoryTest, FusesThreeEqualThings) {
         EXPECT_FALSE(fusing.FuseItems(worn, {twice, twice}));
     }
     Give();
-    EXPECT_TRUE(fusing.AutoFuseItem(worn));
+    {
+        Log::Capture log; // who can't show the change takes nothing away
+        Callback<> fail = [] { throw std::runtime_error("no screen"); };
+        inventory->changed().Add(fail);
+        Slot("HatSlot").changed().Add(fail);
+        EXPECT_TRUE(fusing.AutoFuseItem(worn));
+        inventory->changed().Remove(fail);
+        Slot("HatSlot").changed().Remove(fail);
+    }
     EXPECT_EQ(Slot("HatSlot").equippedItem()->rarityInfo()->name(), "Fine"); // in its place
     SaveAndLogin();
     EXPECT_EQ(All(), "Fine LeafHat, Rare LeafHat, Rare LeafHat, Rare LeafHat, Plain Lantern, Fine LeafHat");
@@ -103,9 +111,30 @@ TEST_F(InventoryTest, UsesUpWhatIsWornWithoutASlot) {
     inventory->Reload(Json::Hash::FromString(R"({"equipment":{"items":[{"type":"item","rarityInfo":"Plain","info":"LeafHat"},
         {"type":"item","rarityInfo":"Plain","info":"LeafHat"},{"type":"item","rarityInfo":"Plain","info":"LeafHat"},{"type":"item","rarityInfo":"Plain","info":"LeafHat"}]}})"));
     disassembling->Disassemble(inventory->GetAllItems()[3]);
-    EXPECT_EQ(All(), "Plain LeafHat, Plain LeafHat, Plain LeafHat");
+    EXPECT_EQ(All(), "Plain LeafHat, Plain LeafHat, Plain LeafHat, Plain Lantern");
     EXPECT_TRUE(AppComponentRegistry::Get<InventoryFuseController>()->AutoFuseItem(inventory->GetAllItems()[2]));
-    EXPECT_EQ(All(), "Fine LeafHat");
+    EXPECT_EQ(All(), "Plain Lantern, Fine LeafHat");
+}
+
+TEST_F(InventoryTest, NobodyIsLeftWithoutAWeapon) {
+    auto wear = [&](const std::string& info, const std::string& others) {
+        inventory->Clear();
+        inventory->Reload(Json::Hash::FromString(Format(R"({{"equipment":{{"items":[{{"type":"weapon","rarityInfo":"Plain","info":"{0}"}}]}},"items":[{1}]}})", info, others)));
+        auto weapon = Slot("WeaponSlot").equippedItem();
+        return weapon ? weapon->rarityInfo()->name() + " of " + std::to_string(inventory->GetAllItems().size()) : "";
+    };
+    EXPECT_EQ(wear("Lantern", R"({"type":"weapon","rarityInfo":"Rare","info":"Lantern"})"), "Plain of 2");
+    EXPECT_EQ(wear("Gone", R"({"type":"weapon","rarityInfo":"Fine","info":"Lantern"},{"type":"weapon","rarityInfo":"Rare","info":"Lantern"})"), "Rare of 2");
+    EXPECT_EQ(wear("Gone", ""), "Plain of 1"); // everybody has that one
+    auto written = Json::Hash::FromString("{}");
+    inventory->Write(written);
+    EXPECT_NE(written->ToString().find("Gone"), std::string::npos);
+}
+
+TEST_F(InventoryTest, TakesNoBalanceFromASave) {
+    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"inventoryBalance","data":{"characters":[]}},{"name":"inventory","data":{}}]})");
+    Login();
+    EXPECT_EQ(inventory->characters().size(), 2u);
 }
 
 TEST_F(InventoryTest, KeepsWhatThisVersionDoesNotKnow) {
