@@ -99,12 +99,12 @@ void HarvestingRewardController::FillRewards(Rewards::RewardItems& list, float p
 void HarvestingRewardController::HandleLoginTransaction(AppTransaction& transaction) {
     // A start that lies ahead was written by a clock that has been set back since: the ship would stay empty until then.
     if (_hasData && _startedAt <= _services.timer->now()) return;
-    _startedAt = _services.timer->now();
-    _startedLevel = _level;
+    Empty();
     AppTransactionUtils::AddStorageChange(transaction, *_services.storage);
 }
 void HarvestingRewardController::HandleTutorialComplete(AppTransaction& transaction) {
     _startedAt = _services.timer->now();
+    SetupTimers();
     AppTransactionUtils::AddStorageChange(transaction, *_services.storage);
 }
 

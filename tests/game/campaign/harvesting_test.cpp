@@ -73,6 +73,14 @@ TEST_F(HarvestingTest, ShowsItsPricesAnewWhenThePlayerHasMoreMoney) {
     Frames(1);
 }
 
+TEST_F(HarvestingTest, TellsANewPlayerThatItIsFull) {
+    bool isTold = false;
+    reward().changed().Add([&] { isTold = reward().duration() >= reward().maxDuration(); });
+    SetTime(3 * 86400.0);
+    Frames(3);
+    EXPECT_TRUE(isTold);
+}
+
 TEST_F(HarvestingTest, GoesOnWhenTheClockWasSetBack) {
     SetTime(30 * 86400.0);
     reward().Restart();
