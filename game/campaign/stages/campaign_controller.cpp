@@ -139,19 +139,26 @@ void CampaignController::Reload(const HashPtr& data) {
 
 void CampaignController::Write(const HashPtr& data) {
     if (_stages.empty()) return; // without a balance; what is stored stays
-    std::map<std::string, HashPtr> stored;
+    std::vector<std::pair<std::string, HashPtr>> stored;
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "stages"))
-        if (child) stored[JsonValuesUtils::GetString(child, "id")] = child;
-    for (auto& stage : _stages)
-        if (auto child = JsonValuesUtils::GetChild(data, stage->id())) stored.emplace(stage->id(), child);
+        if (child) stored.emplace_back(JsonValuesUtils::GetString(child, "id"), child);
+    for (auto& [key, value] : *data)
+        if (value.hash()) stored.emplace_back(key, *value.If<HashPtr>());
     data->Clear();
-    for (auto& stage : _stages) {
+    auto add = [&](const std::string& id) {
         auto child = JsonValuesUtils::AddChildToList(data, "stages");
-        child->Set("id", stage->id());
-        if (auto old = stored.find(stage->id()); old != stored.end())
+        child->Set("id", id);
+        if (auto old = std::ranges::find(stored, id, &std::pair<std::string, HashPtr>::first); old != stored.end()) {
             for (auto& [key, value] : *old->second) child->Set(key, value);
+            stored.erase(old);
+        }
+        return child;
+    };
+    for (auto& stage : _stages) {
+        auto child = add(stage->id());
         if (auto* writer = Cast<IStorageWriter>(stage.get())) writer->Write(child);
     }
+    while (!stored.empty()) add(std::string(stored.front().first)); // of stages that this version doesn't have
     data->Set("selectedStage", _selectedStageId.empty() ? Value() : Value(_selectedStageId));
 }
 

@@ -76,6 +76,7 @@ private:
     std::string _id;
     CampaignStageInfo* _info = nullptr;
     bool _isAvailable = false, _isHidden = false, _isLocked = false, _isReloaded = false;
+    bool _isCutOff = false; // the stage before it is missing
     CampaignStageTypeInfo* _stageType;
     CampaignBattleTypeInfo* _battleType = nullptr;
     std::vector<Ref<ICampaignStage>> _previousStages, _nextStages;

@@ -30,6 +30,7 @@ void StageUtils::SetRelativeStages(BaseStage& stage, const std::vector<StagePtr>
         if (previousOf(stage.id()) == other->id()) stage._previousStages.emplace_back(other.get());
         else if (previousOf(other->id()) == stage.id()) stage._nextStages.emplace_back(other.get());
     }
+    stage._isCutOff = stage._previousStages.empty() && !previousOf(stage.id()).empty();
 }
 
 class DefaultStageFactory : public StageFactory<DefaultCampaignStage> {
