@@ -7,8 +7,6 @@ namespace Korvastel::KX::ActionQueue {
 
 using Json::JsonValuesUtils;
 
-static bool HasType(const HashPtr& data) { return data && !JsonValuesUtils::GetString(data, "type").empty(); }
-
 void ActionQueueStorageItem::Complete(AppTransaction& transaction) {
     auto self = Korvastel::Share(*this);
     transaction.context = context.context;
@@ -64,7 +62,7 @@ void ActionQueueStorage::Reload(const HashPtr& data) {
         if (child) Guard(this, "Deserialize", [&] { item = _itemSerializer.Deserialize(child); });
         if (!item) {
             DebugUtils::LogFormat(DebugLevel::Error, "Can't deserialize action queue item from data\n\"{0}\"", child ? child->ToString() : "");
-            if (HasType(child)) _postponedItems.push_back(child);
+            if (child && !child->empty()) _postponedItems.push_back(child);
             continue;
         }
         auto context = JsonValuesUtils::GetChildOrCreate(child, "context");
@@ -101,7 +99,7 @@ void ActionQueueDefaultItemSerializer::Serialize(const ActionQueueDefaultItem& i
 void ActionQueueDefaultItemSerializer::Deserialize(ActionQueueDefaultItem& item, const HashPtr& data) {
     item.steps.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "steps")) {
-        if (!HasType(child)) continue;
+        if (!child || child->empty()) continue;
         auto step = _stepSerializer.Deserialize(child);
         item.steps.push_back(step ? step : Make<UnknownStep>(child));
     }

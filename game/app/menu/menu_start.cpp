@@ -73,6 +73,7 @@ std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart() {
     auto start = Make<CompositeMenuStart>();
     start->list.push_back(Make<CustomMenuStart>([](const Callback<>& callback) {
         UnlockActionQueue();
+        ActionQueue::ActionQueueUtils::ShowQueue(); // a battle may have broken it off
         callback();
     }));
     start->list.push_back(CreateWaitForActionQueueMenuStart());

@@ -24,7 +24,8 @@ std::shared_ptr<SaveOperation> PersistentDataStorageProvider::Save(const std::st
     if (immediate)
         operation->Finish(DataFolder::Write(key, text.ToString(), DataFolder::KeepPrevious));
     else
-        DataFolder::WriteLater(key, std::move(text), [operation](bool written) { operation->Finish(written); }, DataFolder::KeepPrevious);
+        DataFolder::WriteLater(
+            key, std::move(text), [operation](bool written) { operation->Finish(written); }, DataFolder::KeepPrevious);
     return operation;
 }
 

@@ -27,16 +27,20 @@ void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result) {
         Scale(currency, collectPercent);
     });
 }
-void BattleResultCurrencyHandler::HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption) {
+void BattleResultCurrencyHandler::HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption,
+                                                    Transactions::AppTransaction& transaction) {
     ForEachCurrency(result, [&](CollectedCurrencyResult& currency) { Scale(currency, claimOption.percent); });
+    HandleResult(result, transaction);
 }
 void BattleResultCurrencyHandler::HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) {
     auto* collected = result.componentStorage.Get<BattleCollectedCurrencyComponent>();
     auto* rewards = AppComponents::AppComponentRegistry::Get<Rewards::RewardController>();
     if (!collected || !rewards) return;
     for (auto& currency : collected->collectedCurrencies) {
-        if (currency->appliedAmount <= 0) continue;
-        auto reward = Make<Rewards::CurrencyRewardItem>(currency->currencyInfo, currency->appliedAmount);
+        int32_t missing = currency->appliedAmount - currency->grantedAmount;
+        if (missing <= 0) continue;
+        currency->grantedAmount = currency->appliedAmount;
+        auto reward = Make<Rewards::CurrencyRewardItem>(currency->currencyInfo, missing);
         rewards->ClaimReward(*reward, transaction);
         Transactions::AppTransactionUtils::AddRewardSource(transaction, std::vector{reward});
     }

@@ -13,7 +13,8 @@ class BattleResultCurrencyHandler : public Object,
 public:
     float collectPercent = 1;
     void HandleResult(BattleSessionResult& result) override;
-    void HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption) override;
+    void HandleResultClaim(BattleSessionResult& result, Result::BattleResultClaimOption& claimOption,
+                           Transactions::AppTransaction& transaction) override;
     void HandleResult(BattleSessionResult& result, Transactions::AppTransaction& transaction) override;
 };
 

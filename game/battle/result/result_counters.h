@@ -37,7 +37,8 @@ class CollectedCurrencyResult : public ResultComponent {
 public:
     Economy::CurrencyInfo* currencyInfo = nullptr;
     int32_t amount = 0;        // collected
-    int32_t appliedAmount = 0; // that the player will be given
+    int32_t appliedAmount = 0; // that the player shall have
+    int32_t grantedAmount = 0; // that he has
 };
 class BattleCollectedCurrencyComponent : public ResultComponent {
 public:

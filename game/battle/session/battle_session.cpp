@@ -24,21 +24,22 @@ void BattleSession::MarkAsInitialized() {
 }
 void BattleSession::OnRoomInitialized(BattleRoom& room) { roomInitialized(room); }
 
-void BattleSession::LoadNextRoom(const Callback<>& callback) {
+void BattleSession::LoadNextRoom(const Callback<bool>& callback) {
     std::shared_ptr<BattleRoomStartParams> roomParams;
     Guard(this, "GetNextRoom", [&] { roomParams = _startParams->roomProvider->GetNextRoom(); });
     if (!roomParams) { // without it the player would stay where he is for ever
         LoadingScreen::Close(_startParams->loadingScreenInfo);
-        callback();
-        return FinishSession(&BattleSessionResult::GiveUp);
+        bool isPlayed{playerController};
+        callback(isPlayed);
+        return isPlayed ? FinishSession(&BattleSessionResult::GiveUp) : void();
     }
     auto* loadingScreen = _startParams->loadingScreenInfo;
     LoadingScreen::Open(loadingScreen, [self = Ref(this), roomParams, callback, loadingScreen] {
         auto* initializer = self ? AppComponentRegistry::Get<BattleRoomInitializer>() : nullptr;
-        if (!initializer) return;
+        if (!initializer) return callback(false);
         if (self->isFinished()) { // the player has died on his way
             LoadingScreen::Close(loadingScreen);
-            return callback();
+            return callback(true);
         }
         if (std::exchange(self->_started, true)) initializer->ClearCurrentRoom();
         initializer->LoadRoom(roomParams, [self, callback, loadingScreen](bool isLoaded) {
@@ -47,8 +48,8 @@ void BattleSession::LoadNextRoom(const Callback<>& callback) {
             bool isPlayed = self && self->playerController;
             if (isPlayed) self->PassSkippedRooms();
             LoadingScreen::Close(loadingScreen);
-            callback();
-            if (!isLoaded && self) self->FinishSession(isPlayed ? &BattleSessionResult::Complete : &BattleSessionResult::GiveUp);
+            callback(isLoaded || isPlayed);
+            if (!isLoaded && isPlayed && self) self->FinishSession(&BattleSessionResult::Complete);
         });
     });
 }

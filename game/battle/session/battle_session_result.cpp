@@ -22,16 +22,17 @@ void BattleSessionResultApplier::SaveResult(BattleSession& session, Transactions
 void BattleSessionResultApplier::ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
                                                   const std::shared_ptr<Transactions::AppTransaction>& transaction, Economy::Busy& paying,
                                                   const Callback<bool>& callback) {
-    Economy::Pay(option->price, transaction, paying, [session = Ref(&session), option, callback](bool isPaid) {
+    Economy::Pay(option->price, transaction, paying, [session = Ref(&session), option, transaction, callback](bool isPaid) {
         isPaid = isPaid && session;
-        if (isPaid) ApplyClaimOptionDirect(*session, *option);
+        if (isPaid) ApplyClaimOptionDirect(*session, *option, *transaction);
         callback(isPaid);
     });
 }
-void BattleSessionResultApplier::ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option) {
+void BattleSessionResultApplier::ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option,
+                                                        Transactions::AppTransaction& transaction) {
     Dispatch<IBattleSessionResultClaimOptionHandler>(
         session.componentStorage(), "HandleResultClaim",
-        [&](IBattleSessionResultClaimOptionHandler& handler) { handler.HandleResultClaim(*session.result, option); });
+        [&](IBattleSessionResultClaimOptionHandler& handler) { handler.HandleResultClaim(*session.result, option, transaction); });
 }
 
 KORVASTEL_TYPE(BattleSessionResult, "Korvastel.KX") {

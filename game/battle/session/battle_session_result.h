@@ -38,10 +38,12 @@ public:
     float percent = 0; // multiplies what is granted
 };
 
-// Parts of the session. The first turns the paid option into greater amounts, the second the result into changes of the player's state.
+// Parts of the session. The first gives the player what the paid option adds to his result, the second turns the result into changes of his
+// state: once, as soon as the battle is over.
 class IBattleSessionResultClaimOptionHandler : public virtual Interface {
 public:
-    virtual void HandleResultClaim(BattleSessionResult& result, BattleResultClaimOption& claimOption) = 0;
+    virtual void HandleResultClaim(BattleSessionResult& result, BattleResultClaimOption& claimOption,
+                                   Transactions::AppTransaction& transaction) = 0;
 };
 class IBattleSessionResultTransactionHandler : public virtual Interface {
 public:
@@ -75,7 +77,7 @@ public:
     static void ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
                                  const std::shared_ptr<Transactions::AppTransaction>& transaction, Economy::Busy& paying,
                                  const Callback<bool>& callback);
-    static void ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option);
+    static void ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option, Transactions::AppTransaction& transaction);
 };
 
 } // namespace Korvastel::KX::Battle::Result

@@ -1,6 +1,7 @@
 #include "game/campaign/battle_start/battle_initializer.h"
 #include "engine/device/screen.h"
 #include "framework/content/modules/app_modules.h"
+#include "game/app/action_queue/action_queue.h"
 #include "game/app/sound/gui_sound.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/battle/result/result_counters.h"
@@ -41,11 +42,15 @@ BattleSession& BattleInitializer::CreateSession(std::shared_ptr<BattleStartParam
 }
 std::shared_ptr<BattleSessionResult> BattleInitializer::CreateDefaultResult() { return Make<BattleSessionResult>(); }
 
-void BattleLoader::LoadBattle(std::shared_ptr<BattleStartParams> startParams, const Callback<>& callback) {
+void BattleLoader::LoadBattle(std::shared_ptr<BattleStartParams> startParams, const Callback<bool>& callback) {
     if (auto* sound = AppComponentRegistry::Get<Sound::GUISound>()) sound->PlaySfx("BattleStart");
     LoadingScreen::Open(startParams->loadingScreenInfo, [startParams, callback] {
+        // Its screen was closed with the menu, and can't answer. Not earlier: the touch that starts a battle may complete what it showed.
+        ActionQueue::ActionQueueUtils::StopQueue();
         if (auto* initializer = AppComponentRegistry::Get<BattleInitializer>())
             initializer->InitBattleSession(startParams).LoadNextRoom(callback);
+        else
+            callback(false);
     });
 }
 

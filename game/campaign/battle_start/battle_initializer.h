@@ -18,7 +18,8 @@ public:
 // From the menu into the first room.
 class BattleLoader : public BaseAppComponent {
 public:
-    void LoadBattle(std::shared_ptr<BattleStartParams> startParams, const Callback<>& callback);
+    // False when no room could be loaded: the session that was made has no result, and is the caller's to clear.
+    void LoadBattle(std::shared_ptr<BattleStartParams> startParams, const Callback<bool>& callback);
 };
 
 // Brings the player into the first room.

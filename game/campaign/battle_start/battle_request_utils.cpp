@@ -1,6 +1,8 @@
 #include "game/campaign/battle_start/battle_request_utils.h"
 #include "framework/core/jobs/async_job_utils.h"
 #include "framework/core/random/random_utils.h"
+#include "game/app/action_queue/action_queue.h"
+#include "game/app/gui/app_helper.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_loader.h"
@@ -69,15 +71,30 @@ void RunStartChain(const std::shared_ptr<Extended::AsyncJobChain>& chain, const 
     });
 }
 
+bool CanSetOut(const BattlePlayerParams& player) {
+    if (player.characterSetup && player.weapon) return true;
+    DebugUtils::LogFormat(DebugLevel::Error, "Nobody sets out without a character and a weapon.");
+    return false;
+}
+
+static void ReturnToMenu() {
+    if (auto* session = AppComponentRegistry::Get<BattleSession>()) {
+        session->ClearSession();
+        session->sceneObject().Destroy();
+    }
+    if (auto* menu = AppComponentRegistry::Get<Menu::MenuLoader>()) menu->LoadMenu();
+    ActionQueue::ActionQueueUtils::ShowQueue();
+    GUI::AppHelper::ShowLocalizedMessage("BattleResult@NotBegun");
+}
+
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback) {
     auto* loader = AppComponentRegistry::Get<BattleLoader>();
-    if (!battleStartParams->roomProvider || !loader) return callback(false);
-    if (!battleStartParams->playerParams.characterSetup || !battleStartParams->playerParams.weapon) {
-        DebugUtils::LogFormat(DebugLevel::Error, "Nobody sets out without a character and a weapon.");
-        return callback(false);
-    }
+    if (!battleStartParams->roomProvider || !loader || !CanSetOut(battleStartParams->playerParams)) return callback(false);
     if (auto* helper = AppComponentRegistry::Get<Menu::SceneHelper>()) helper->ClearGUI();
-    loader->LoadBattle(battleStartParams, [callback] { callback(true); });
+    loader->LoadBattle(battleStartParams, [callback](bool isStarted) {
+        if (!isStarted) ReturnToMenu();
+        callback(isStarted);
+    });
 }
 
 } // namespace Korvastel::KX::Battle::BattleRequestUtils

@@ -21,7 +21,8 @@ std::vector<std::shared_ptr<IBattleStartParamsModifier>> CreateStandardModifiers
 // Runs the steps of a start, and says in the log which of them failed. False at once while another battle starts or is fought: who
 // touches twice pays once.
 void RunStartChain(const std::shared_ptr<Extended::AsyncJobChain>& chain, const Callback<bool>& callback);
-// Calls back with true once the first room has started, with false when there are no rooms.
+bool CanSetOut(const BattlePlayerParams& player); // says in the log what he lacks
+// Calls back with true once the first room has started. With false the player is back in the menu.
 void StartBattle(const std::shared_ptr<BattleStartParams>& battleStartParams, const Callback<bool>& callback);
 
 } // namespace Korvastel::KX::Battle::BattleRequestUtils

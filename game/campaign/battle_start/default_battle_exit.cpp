@@ -14,13 +14,17 @@ namespace Korvastel::KX::Battle {
 
 using Result::BattleResultClaimOption;
 using Result::BattleSessionResultApplier;
-using Transactions::AppTransactionUtils;
 
 void DefaultBattleExit::Exit(BattleSession& session) { Exit(session, BattleSessionResultApplier::CreateResultTransaction(session)); }
 void DefaultBattleExit::Exit(BattleSession& session, const Transaction& transaction) {
     session.Pause();
-    ShowResult(session, transaction, [self = Korvastel::Share(*this), session = Ref(&session), transaction] {
-        if (session) self->ContinueExit(*session, transaction);
+    // What the screen promises is his from now on, also when he puts the phone away instead of going home.
+    BattleSessionResultApplier::SaveResult(session, *transaction);
+    transaction->Complete();
+    auto claim = BattleSessionResultApplier::CreateResultTransaction(session);
+    ShowResult(session, claim, [self = Korvastel::Share(*this), session = Ref(&session), claim] {
+        if (claim->componentStorage.Get<Transactions::AppTransactionStorageChanges>()) claim->Complete(); // else it added nothing
+        if (session) self->ContinueExit(*session);
     });
 }
 void DefaultBattleExit::ShowResult(BattleSession& session, const Transaction& transaction, const Callback<>& callback) {
@@ -55,7 +59,7 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
     return transfer;
 }
 
-void DefaultBattleExit::ContinueExit(BattleSession& session, const Transaction& transaction, const Callback<>& callback) {
+void DefaultBattleExit::ContinueExit(BattleSession& session, const Callback<>& callback) {
     auto queue = Make<Extended::AsyncJobQueue>();
     auto self = Korvastel::Share(*this);
     auto battle = Ref(&session);
@@ -63,8 +67,6 @@ void DefaultBattleExit::ContinueExit(BattleSession& session, const Transaction& 
         queue->AddJob(Jobs::AsyncJobUtils::JobFromAction(std::move(action)), weight, title);
     };
     add("ShowLoadingScreen", 1, [self](Callback<> done) { self->ShowLoadingScreen(done); });
-    add("ApplyResult", 1, [battle, transaction] { BattleSessionResultApplier::SaveResult(*battle, *transaction); });
-    add("SaveTransaction", 1, [transaction](Callback<> done) { AppTransactionUtils::Complete(*transaction, done); });
     add("GetMenuComponents", 1, [self, battle] { self->InitializeMenuComponents(*battle); });
     add("ClearBattle", 1, [self, battle] { self->ClearBattle(*battle); });
     add("LoadMenu", 10, [self](Callback<> done) { self->LoadMenu(done); });

@@ -5,8 +5,8 @@
 
 namespace Korvastel::KX::Battle {
 
-// How battles end: the world stands still behind the result screen; what the player takes home is saved, and the menu opens. It goes on
-// when the session is gone already.
+// How battles end: what the player has won is saved, the world stands still behind the result screen, and the menu opens. It goes on when
+// the session is gone already.
 class DefaultBattleExit : public Object, public virtual IBattleExit {
 public:
     Forms::IGUIFormInfo* loadingScreenInfo = nullptr;
@@ -20,7 +20,7 @@ public:
     void ShowResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     std::shared_ptr<Result::BattleResultTransfer> SetupResultTransfer(BattleSession& session, const Transaction& transaction,
                                                                       const Callback<>& transferCallback);
-    void ContinueExit(BattleSession& session, const Transaction& transaction, const Callback<>& callback = {});
+    void ContinueExit(BattleSession& session, const Callback<>& callback = {}); // to the menu
 
     // The steps, also for other exits.
     void ShowLoadingScreen(const Callback<>& callback);

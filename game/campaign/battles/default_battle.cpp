@@ -35,7 +35,8 @@ protected:
         progress->stageId = stageId();
         for (auto& room : _generator->rooms()) progress->rooms.push_back(room.roomInfo->name());
         battleStartParams.AddComponent(progress, 0);
-        battleStartParams.AddComponent(Make<DefaultBattleProgressResultInitializer>(static_cast<int32_t>(_generator->rooms().size())), 0);
+        battleStartParams.AddComponent(
+            Make<DefaultBattleProgressResultInitializer>(stageId(), static_cast<int32_t>(_generator->rooms().size())), 0);
     }
 private:
     // The stage's coins and experience lie with its enemies.

@@ -3,14 +3,18 @@
 
 namespace Korvastel::KX::Campaign {
 
+class ICampaignStage;
+
 // In the result of a battle with a fixed number of rooms: how many the player got through.
 class DefaultBattleProgressResultComponent : public Object {
 public:
+    std::shared_ptr<ICampaignStage> stage; // the map may have chosen the next one by now
     int32_t completedRooms = 0, totalRooms = 0;
 };
 class DefaultBattleProgressResultInitializer : public Object, public virtual Battle::IBattleSessionResultHandler {
 public:
-    explicit DefaultBattleProgressResultInitializer(int32_t rooms) : totalRooms(rooms) {}
+    DefaultBattleProgressResultInitializer(std::string stage, int32_t rooms) : stageId(std::move(stage)), totalRooms(rooms) {}
+    std::string stageId;
     int32_t totalRooms;
     void HandleResult(Battle::BattleSessionResult& result) override;
 };

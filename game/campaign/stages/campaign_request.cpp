@@ -40,6 +40,7 @@ void CampaignBattleStartRequest::StartBattle(Transactions::AppTransaction& trans
 
 void BaseCampaignBattleRequest::StartBattle(Transactions::AppTransaction&, const Callback<bool>& callback) {
     auto params = CampaignBattleRequestUtils::CreateStartParams(_stageId);
+    if (!BattleRequestUtils::CanSetOut(params->playerParams)) return callback(false);
     params->roomProvider = CreateRoomProvider(*params);
     if (!params->roomProvider) return callback(false);
     CampaignBattleRequestUtils::AddStandardComponents(*this, *params);

@@ -10,7 +10,8 @@ void BaseStage::ClaimCurrentMilestone() {
     Refresh();
 }
 void BaseStage::Refresh() {
-    _isLocked = !_isAvailable || _isCutOff || !std::ranges::all_of(_previousStages, [](auto& stage) { return stage && stage->isCompleted(); });
+    _isLocked =
+        !_isAvailable || _isCutOff || !std::ranges::all_of(_previousStages, [](auto& stage) { return stage && stage->isCompleted(); });
 }
 
 void BaseStage::Clear() {

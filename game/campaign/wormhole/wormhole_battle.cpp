@@ -24,7 +24,7 @@ protected:
     }
     void AddComponents(BattleStartParams& params) override {
         params.AddComponent(Make<BattleResultCampaignHandler>(stageId(), 0), -10);
-        params.AddComponent(Make<DefaultBattleProgressResultInitializer>(_roomCount), 0);
+        params.AddComponent(Make<DefaultBattleProgressResultInitializer>(stageId(), _roomCount), 0);
     }
 private:
     int32_t _roomCount = 0;

@@ -135,7 +135,8 @@ bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
 
 void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction) {
     for (auto& item : fuseResult.fuseList) {
-        if (_equipment->GetEquippedSlot(*item)) AppTransactionUtils::AddResourceChange(transaction, item->itemInfo()->name() + "_Equip", -1);
+        if (_equipment->GetEquippedSlot(*item))
+            AppTransactionUtils::AddResourceChange(transaction, item->itemInfo()->name() + "_Equip", -1);
         RemoveItemInternal(item);
     }
     auto* slot = fuseResult.equip ? _slotList.Find(fuseResult.equipSlotInfo, fuseResult.equipSlotIndex) : nullptr;

@@ -84,6 +84,22 @@ TEST_F(StagesTest, ANewBalanceNeverCostsProgress) {
     EXPECT_EQ(Written(before), before);
 }
 
+TEST_F(StagesTest, OfAnotherVersionKeepTheirProgressAndWhatLiesBehindThem) {
+    const char* saved =
+        R"({"stages":[{"id":"Lake","currentLevel":7,"tail":3},{"id":"First","currentLevel":2,"currentMilestone":0}],"selectedStage":"First"})";
+    Reload(saved);
+    std::string written = Written(saved);
+    EXPECT_NE(written.find(R"({"id":"Lake","currentLevel":7,"tail":3})"), std::string::npos) << written;
+    EXPECT_EQ(Written(written), written);
+    EXPECT_NE(Written(R"({"Lake":{"currentLevel":7}})").find(R"({"id":"Lake","currentLevel":7})"), std::string::npos);
+
+    Log::Capture log;
+    balance->Reload(Json::Hash::FromString(R"({"stages":[{"info":"First","stageType":"Gone","available":true},
+        {"info":"Second","stageType":"DefaultIsle","battleType":"Rooms","available":true,"prev":"First","roomAmount":4}]})"));
+    Reload("{}");
+    EXPECT_TRUE(Stage("Second")->isLocked());
+}
+
 TEST_F(StagesTest, TheFirstVictoryOpensWhatFollows) {
     AppComponentRegistry::Get<ActionQueue::ActionQueueController>()->SetWaiting(true);
     auto transaction = AppTransaction::Create("BattleResult");
@@ -130,6 +146,11 @@ TEST_F(StagesTest, AStartThatFailsGivesBackItsPrice) {
     campaign->StartStageBattle("Nowhere");
     EXPECT_TRUE(log.Contains("Unknown battle type of Nowhere"));
     EXPECT_TRUE(log.Contains("step 0/3 \"Check request\""));
+    inventory->Clear();
+    campaign->StartStageBattle("First");
+    EXPECT_TRUE(log.Contains("Nobody sets out without a character"));
+    Frames(2);
+    EXPECT_EQ(Amount("Coins"), 100);
 }
 
 } // namespace Korvastel::KX::Campaign

@@ -119,12 +119,15 @@ TEST_F(InventoryTest, UsesUpWhatIsWornWithoutASlot) {
 TEST_F(InventoryTest, NobodyIsLeftWithoutAWeapon) {
     auto wear = [&](const std::string& info, const std::string& others) {
         inventory->Clear();
-        inventory->Reload(Json::Hash::FromString(Format(R"({{"equipment":{{"items":[{{"type":"weapon","rarityInfo":"Plain","info":"{0}"}}]}},"items":[{1}]}})", info, others)));
+        inventory->Reload(Json::Hash::FromString(
+            Format(R"({{"equipment":{{"items":[{{"type":"weapon","rarityInfo":"Plain","info":"{0}"}}]}},"items":[{1}]}})", info, others)));
         auto weapon = Slot("WeaponSlot").equippedItem();
         return weapon ? weapon->rarityInfo()->name() + " of " + std::to_string(inventory->GetAllItems().size()) : "";
     };
     EXPECT_EQ(wear("Lantern", R"({"type":"weapon","rarityInfo":"Rare","info":"Lantern"})"), "Plain of 2");
-    EXPECT_EQ(wear("Gone", R"({"type":"weapon","rarityInfo":"Fine","info":"Lantern"},{"type":"weapon","rarityInfo":"Rare","info":"Lantern"})"), "Rare of 2");
+    EXPECT_EQ(
+        wear("Gone", R"({"type":"weapon","rarityInfo":"Fine","info":"Lantern"},{"type":"weapon","rarityInfo":"Rare","info":"Lantern"})"),
+        "Rare of 2");
     EXPECT_EQ(wear("Gone", ""), "Plain of 1"); // everybody has that one
     auto written = Json::Hash::FromString("{}");
     inventory->Write(written);
@@ -132,7 +135,8 @@ TEST_F(InventoryTest, NobodyIsLeftWithoutAWeapon) {
 }
 
 TEST_F(InventoryTest, TakesNoBalanceFromASave) {
-    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"inventoryBalance","data":{"characters":[]}},{"name":"inventory","data":{}}]})");
+    DataFolder::Write("LocalStorage",
+                      R"({"sections":[{"name":"inventoryBalance","data":{"characters":[]}},{"name":"inventory","data":{}}]})");
     Login();
     EXPECT_EQ(inventory->characters().size(), 2u);
 }
