@@ -1,15 +1,12 @@
 #include "game/start/loading_screens.h"
 #include "engine/app/process_state.h"
 #include "framework/content/database/db_list.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Start {
-
-std::string ItemModelIProgressProvider::progressFormatted() const {
-    return Format("{0}%", static_cast<int32_t>(std::floor(progress() * 100)));
-}
 
 void AppStartLoadingScreen::ShowLoadingScreen(const std::shared_ptr<IProgressProvider>& progressProvider, const Callback<>& callback) {
     if (_showing) return callback();
@@ -50,10 +47,13 @@ void AppLoadingScreen::Initialize() {
     loadingForm = GUIFormSwitcher(map.loadingFormInfo);
 }
 
+// What a loading form shows of its progress.
+class ItemModelIProgressProvider : public Forms::Binding::ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIProgressProvider, "Korvastel.KX") {
-    type.Property("progressProvider", &ItemModelIProgressProvider::progressProvider);
-    type.Property("progress", &ItemModelIProgressProvider::progress);
-    type.Property("progressFormatted", &ItemModelIProgressProvider::progressFormatted);
+    type.OfItem<IProgressProvider>("progressProvider");
+    type.OfItem("progress", &IProgressProvider::progress);
+    type.OfItem("progressFormatted", // "99%" until all is done
+                [](IProgressProvider& provider) { return Format("{0}%", static_cast<int32_t>(std::floor(provider.progress() * 100))); });
 }
 
 } // namespace Korvastel::KX::Start
