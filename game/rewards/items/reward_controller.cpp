@@ -23,7 +23,7 @@ void RewardController::ShowRewards(const RewardItems& items, const Callback<>& c
     });
 }
 Routine RewardController::ShowOneByOne(RewardItems items) {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(rewardFormReference);
+    auto* form = rewardFormReference.get();
     for (auto& item : items) {
         if (!form || !item || !item->isShown()) continue;
         auto seen = std::make_shared<bool>(false);
@@ -43,13 +43,12 @@ Routine RewardController::ShowOneByOne(RewardItems items) {
 }
 void RewardController::StopShowing() {
     _showing->Stop();
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(rewardFormReference))
-        Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+    if (auto* form = rewardFormReference.get()) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
     MarkAsChanged();
 }
 
 KORVASTEL_TYPE(RewardController, "Korvastel.KX") {
-    type.Field("rewardFormReference", &RewardController::rewardFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
+    type.Field("rewardFormReference", &RewardController::rewardFormReference).NotNull();
     type.Property("isShowing", &RewardController::isShowing);
 }
 
