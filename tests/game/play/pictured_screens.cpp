@@ -58,7 +58,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Press("MorningForm", "Light");
     TakeRewards();
     Take("new camp");
-    Take("MenuForm", "QuestSign", "quest");
+    Take("MenuForm", "Quest/ListItem_0", "quest");
     Close("QuestForm", "Close");
     Take("MenuForm", "Settings", "settings");
     Close("SettingsForm", "Close");
