@@ -54,7 +54,12 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("agreement");
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm"));
-    Take("new camp", 2.5);
+    Take("first morning", 2.5);
+    Press("MorningForm", "Light");
+    TakeRewards();
+    Take("new camp");
+    Take("MenuForm", "Quest/ListItem_0", "quest");
+    Close("QuestForm", "Close");
     Take("MenuForm", "Settings", "settings");
     Close("SettingsForm", "Close");
     Take("MenuForm", "SetOut", "new map");
