@@ -1,7 +1,5 @@
 #include "game/rewards/items/reward_list_step.h"
-#include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
-#include "game/app/logging/debug_utils.h"
 #include "game/rewards/items/reward_controller.h"
 
 namespace Korvastel::KX::Rewards {
@@ -72,11 +70,7 @@ void RewardListStep::Clear() {
     if (auto* controller = AppComponentRegistry::Get<RewardController>()) controller->StopShowing();
 }
 void RewardListStep::Complete(AppTransaction& transaction) {
-    if (skipClaim) return;
-    auto* controller = AppComponentRegistry::Get<RewardController>();
-    if (!controller) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "RewardController");
-    for (auto& item : Rewards::RewardItems(rewardItems))
-        if (item) Guard(&item->object(), "ClaimReward", [&] { controller->ClaimReward(*item, transaction); }); // one may fail, not all
+    if (!skipClaim) RewardController::ClaimRewards(rewardItems, transaction);
 }
 
 RewardListStep& RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,
