@@ -8,6 +8,7 @@
 #include "game/app/events/app_events.h"
 #include "game/app/events/app_handlers.h"
 #include "game/app/gui/app_helper.h"
+#include "game/app/gui/app_loading_screen.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_start.h"
 #include "game/app/server/game_server_login.h"
@@ -16,12 +17,12 @@
 #include "game/app/storage/storage_controller.h"
 #include "game/economy/ads/ads_permission_controller.h"
 #include "game/start/app_login.h"
-#include "game/start/loading_screens.h"
 
 namespace Korvastel::KX::Start {
 
 using DB::App::AppModuleInfo;
 using DB::App::AppModuleTemplateInitializer;
+using GUI::AppLoadingScreen;
 using Jobs::AsyncJobUtils;
 using Korvastel::App::AppNode;
 

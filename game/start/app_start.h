@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/cloud/storage_cloud_controller.h"
 #include "game/app/events/app_handlers.h"
 #include "game/app/logging/debug_utils.h"

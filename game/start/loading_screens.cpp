@@ -1,8 +1,5 @@
 #include "game/start/loading_screens.h"
-#include "engine/app/process_state.h"
-#include "framework/content/database/db_list.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
-#include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Start {
@@ -36,18 +33,6 @@ void AppStartLoadingScreen::HideLoadingScreen(const Callback<>& callback) {
     params.formInfo = formInfo;
     params.callback = callback;
     Forms::GUIFormManagerUtils::SimpleClose(params);
-}
-
-static AppLoadingScreen::GUIFormSwitcher loadingForm, storageForm;
-static const ProcessReset reset([] { loadingForm = storageForm = {}; });
-
-AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::loadingFormSwitcher() { return loadingForm; }
-AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::storageFormSwitcher() { return storageForm; }
-
-void AppLoadingScreen::Initialize() {
-    auto& map = DB::DBList::GetItem<GUI::GUIMap>();
-    storageForm = GUIFormSwitcher(map.saveProcessFormInfo);
-    loadingForm = GUIFormSwitcher(map.loadingFormInfo);
 }
 
 KORVASTEL_TYPE(ItemModelIProgressProvider, "Korvastel.KX") {

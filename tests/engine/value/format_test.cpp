@@ -1,4 +1,5 @@
 #include "engine/value/format.h"
+#include "engine/value/decimal.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel {
@@ -21,6 +22,14 @@ TEST(Format, FollowsTheFormatsOfAuthoredTexts) {
         {"{1}", 1, "{1}"}, {"{0", 1, "{0"}, {"{x}", 1, "{x}"}, {"50}", 1, "50}"}, {"<b>{0}</b>", 1, "<b>1</b>"},
     };
     for (auto& [format, value, text] : cases) EXPECT_EQ(Format(format, value), text) << format;
+}
+
+TEST(Decimal, IsExact) {
+    const std::pair<Decimal, const char*> cases[] = {{{4'990'000}, "4.99"}, {Decimal::FromCents(500), "5.00"}, {{125'000}, "0.125"}, {{1}, "0.000001"},
+                                                     {{-70'000}, "-0.07"}, {{1'000'000'000'000}, "1000000.00"}, {{}, "0.00"}};
+    for (auto& [price, text] : cases) EXPECT_EQ(price.ToString(), text);
+    EXPECT_EQ(Decimal::FromCents(7) * 3, Decimal::FromCents(21));
+    EXPECT_EQ(static_cast<float>(Decimal::FromCents(74) / Decimal::FromCents(100)), 0.74f);
 }
 
 TEST(DateTime, KeepsItsRoundTripForm) {

@@ -11,8 +11,13 @@ class Shop : public Object, public virtual Store::IStoreBridge {
 public:
     std::string bought;
     bool isReady() const override { return true; }
+    bool canRestorePurchases() const override { return false; }
+    void HandlePurchase(const std::shared_ptr<Store::PurchaseData>&, const Callback<bool>&) override {}
     std::string GetPriceTitle(const std::string&) const override { return {}; }
+    Decimal GetPriceValue(const std::string&) const override { return {}; }
+    std::string GetProductTitle(const std::string&) const override { return {}; }
     void Purchase(const std::string& productId) override { bought = productId; }
+    void RestorePurchases() override {}
 };
 class SpendHandler : public Object, public virtual IPriceSpendHandler {
 public:

@@ -1,12 +1,12 @@
 #include "engine/ui/pointer_dispatcher.h"
 #include "engine/ui/selectable.h"
 #include "framework/core/reflection/reflection_utils.h"
+#include "game/app/gui/app_loading_screen.h"
 #include "game/app/localisation/localization_controller.h"
 #include "game/app/storage/storage_controller.h"
 #include "game/collection/crafting/craft_balance.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/start/loading_screens.h"
 #include "tests/game/play/played_runs.h"
 #include <malloc.h>
 
@@ -181,7 +181,7 @@ TEST_F(TouchedScreens, LoseNothing) { Touch(1, 250); }
 TEST_F(TouchedScreens, GoBackWhileTheGameSaves) {
     EnterMenu();
     OpenThings();
-    Start::AppLoadingScreen::storageFormSwitcher().Show();
+    GUI::AppLoadingScreen::storageFormSwitcher().Show();
     ASSERT_TRUE(Wait("SavingForm"));
     Frames(30);
     PressKey(Key::Back);
