@@ -1,6 +1,6 @@
 #include "game/rewards/crates/open_crate_step.h"
-#include "framework/content/factory/json_table.h"
 #include "game/rewards/items/reward_controller.h"
+#include "game/rewards/items/reward_items_json.h"
 
 namespace Korvastel::Factory::Json {
 
@@ -44,6 +44,7 @@ void OpenCrateStep::Start(const Callback<>& callback) { ShowNext(CreateResult(),
 void OpenCrateStep::ShowNext(const std::shared_ptr<CrateResult>& result, size_t index, const Callback<>& callback) {
     constexpr std::array shows{&CrateController::OpenCrate, &CrateController::ShowRewards, &CrateController::OpenCrateResult};
     auto* controller = AppComponentRegistry::Get<CrateController>();
+    if (!controller && index > 0) return; // the app closes: this begins anew the next time
     _isWorking = controller && index < shows.size();
     if (!_isWorking) return callback(); // without a controller the player gets it all the same
     (controller->*shows[index])(result, [self = Ref(this), result, index, callback, shown = ++_shown] {
@@ -54,7 +55,10 @@ void OpenCrateStep::Clear() {
     if (!std::exchange(_isWorking, false)) return;
     if (auto* controller = AppComponentRegistry::Get<CrateController>()) controller->Close();
 }
-void OpenCrateStep::Complete(AppTransaction& transaction) { Rewards::RewardController::ClaimRewards(rewardItems, transaction); }
+void OpenCrateStep::Complete(AppTransaction& transaction) {
+    if (!Rewards::RewardController::ClaimRewards(rewardItems, transaction))
+        ActionQueueUtils::PostponeStep(Korvastel::Share(*this), transaction);
+}
 
 KORVASTEL_JSON(OpenCrateStep) {
     json.Name("crate");

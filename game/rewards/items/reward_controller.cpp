@@ -9,11 +9,12 @@ void RewardController::ClaimReward(IRewardItem& item, AppTransaction& transactio
     GuardEach(AppComponentRegistry::GetAll<IRewardClaimHandler>(), "HandleClaim",
               [&](auto& handler) { handler.HandleClaim(item, transaction); });
 }
-void RewardController::ClaimRewards(const RewardItems& items, AppTransaction& transaction) {
-    auto* controller = AppComponentRegistry::Find<RewardController>();
-    if (!controller) return;
+bool RewardController::ClaimRewards(const RewardItems& items, AppTransaction& transaction) {
+    auto* controller = AppComponentRegistry::Get<RewardController>();
+    if (!controller) return false;
     for (auto& item : RewardItems(items))
         if (item) Guard(&item->object(), "ClaimReward", [&] { controller->ClaimReward(*item, transaction); });
+    return true;
 }
 
 bool RewardController::IsEqual(IRewardItem* first, IRewardItem* second) const {

@@ -25,7 +25,8 @@ public:
     DB::DBItemReference rewardFormReference; // shows the argument "item", and calls "callback" when the player has seen it
 
     void ClaimReward(IRewardItem& item, AppTransaction& transaction);
-    static void ClaimRewards(const RewardItems& items, AppTransaction& transaction); // by the app's own; one may fail, not all
+    // By the app's own controller: one may fail, not all. False when there is none, as while the app closes.
+    static bool ClaimRewards(const RewardItems& items, AppTransaction& transaction);
     bool IsEqual(IRewardItem* first, IRewardItem* second) const;
     void ShowRewards(const RewardItems& items, const Callback<>& callback, const RewardSource& source = {}); // in place of a running show
     void StopShowing(); // which then never calls back
