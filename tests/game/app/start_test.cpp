@@ -10,7 +10,7 @@
 #include "game/app/statistics/app_statistics.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/start/app_start.h"
-#include "tests/support/loopback_server.h"
+#include "tests/support/game_server.h"
 #include "tests/support/scene_test.h"
 #include "tests/support/test_folder.h"
 
@@ -31,12 +31,7 @@ protected:
         Korvastel::Test::OpenContent();
         DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
-        SetServer("http://127.0.0.1:9/"); // nobody answers there
-    }
-    void SetServer(const std::string& url) {
-        size_t port = url.rfind(':');
-        Resources::AddFile("App/GameServer.asset.json", Format(R"({{"class":"GameServerSettings","mainHost":{{"host":"{0}","port":{1}}},"storageSourceReference":"ServerStorage"}})",
-                                                               url.substr(0, port), std::atoi(url.c_str() + port + 1)));
+        Korvastel::Test::UseServer();
     }
     void Start() {
         Scenes::Load("Start");
@@ -172,10 +167,9 @@ TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
 
 TEST_F(StartTest, TheServerCanDemandANewerVersion) {
     Preferences::SetInt("LicenseAgreement", 1);
-    Korvastel::Test::LoopbackServer server([](const auto&, auto& connection) {
-        connection.Reply(200, R"({"_sdt":"2026-12-22T00:00:00Z","forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}})");
-    });
-    SetServer(server.url());
+    Korvastel::Test::GameServer server;
+    server.Tell(R"({"set":{"forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}}})");
+    Korvastel::Test::UseServer(server.url());
     Log::Capture log;
     Start();
     ASSERT_TRUE(Wait("ForceUpdateForm"));

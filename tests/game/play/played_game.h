@@ -8,6 +8,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/storage/db_component_registry.h"
 #include "game/economy/currencies/currency_controller.h"
+#include "tests/support/game_server.h"
 #include "tests/support/scene_test.h"
 #include "tests/support/test_folder.h"
 #include <sstream>
@@ -37,9 +38,7 @@ protected:
         OpenContent();
         DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
-        Resources::AddFile(
-            "App/GameServer.asset.json",
-            R"({"class":"GameServerSettings","mainHost":{"host":"http://127.0.0.1","port":9},"storageSourceReference":"ServerStorage"})");
+        UseServer();
         Scenes::Load("Start");
         Frames(5);
     }

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/value/value.h"
+
+namespace Korvastel::Test {
+
+// The developers' game server, tools/game_server.py, for one test: there is none any more when this has gone.
+class GameServer {
+public:
+    GameServer();
+    ~GameServer();
+    GameServer(const GameServer&) = delete;
+    GameServer& operator=(const GameServer&) = delete;
+    const std::string& url() const { return _url; } // with a slash at its end
+
+    // A line of its input, which the tool explains: Tell(R"({"on":"login","seconds":2})")
+    HashPtr Tell(const std::string& line);
+    // What the game sent with this command so far.
+    std::vector<HashPtr> Requests(const std::string& command);
+private:
+    std::string ReadLine();
+    int _socket = -1, _process = 0;
+    std::string _url;
+};
+
+// Lets the game's own content speak to a server; without one nobody answers.
+void UseServer(const std::string& url = "http://127.0.0.1:9/");
+
+} // namespace Korvastel::Test
