@@ -89,13 +89,11 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
         if (!currencyPrice) return false;
         auto* currency = currencyPrice->currencyInfo;
         if (!currency) return true;
-        auto& map = DB::DBList::GetItem<GUI::GUIMap>();
+        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
         bool isFuel = currency == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        auto* shop = isFuel ? map.fuelShopFormInfo : map.shopFormInfo;
-        if (!shop)
-            GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where the player finds some
-        else if (isFuel)
-            Forms::GUIFormManagerUtils::SimpleOpen(*shop);
+        auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr;
+        if (fuelShop)
+            Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
         else
             Shop::ShopHelper::ShowShop(*currency, false);
         return true;
