@@ -17,10 +17,6 @@ template<> struct JsonForm<Color> {
 
 namespace Korvastel::KX::Shop {
 
-static std::shared_ptr<Pictures::IPictureSource> PictureOf(const DB::IDBItem* item) { return Make<Pictures::DBPictureSource>(item, "Texture"); }
-std::shared_ptr<Pictures::IPictureSource> SpecialOfferShopItem::mainPicture() const { return PictureOf(packIconInfo); }
-std::shared_ptr<Pictures::IPictureSource> SpecialOfferShopItem::previewPicture() const { return PictureOf(characterIconInfo); }
-
 void SpecialOfferShopItem::Apply(AppTransaction& transaction, const Callback<bool>& callback) {
     auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(packRewardId);
     if (!rewards) return callback(false);
