@@ -11,6 +11,10 @@ namespace Korvastel::KX::Crates {
 using Forms::GUIFormManagerUtils::SimpleClose;
 using Forms::IGUIFormInfo;
 
+static int32_t RarityIndex(const std::shared_ptr<Rewards::IRewardItem>& item) {
+    auto* rare = Cast<Rewards::IRareRewardItem>(item.get());
+    return rare ? rare->rarityIndex() : 0;
+}
 DB::IDBItem* CrateResult::bestRarity() const {
     Rewards::IRareRewardItem* best = nullptr;
     for (auto& item : rewardItems)
@@ -41,8 +45,11 @@ void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate,
         _found.insert(_found.end(), crate->rewardItems.begin(), crate->rewardItems.end());
         return callback();
     }
-    crate->rewardItems.insert(crate->rewardItems.begin(), _found.begin(), _found.end());
+    auto& items = crate->rewardItems;
+    items.insert(items.begin(), _found.begin(), _found.end());
     _found.clear();
+    std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return RarityIndex(a) > RarityIndex(b); });
+    if (items.size() > 2) std::swap(items[0], items[1]); // the best one stands in the middle of the first three
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("item", ToValue(crate));
     Open(crateResultFormReference, arguments, callback);

@@ -1,6 +1,7 @@
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
+#include "game/economy/prices/price_controller.h"
 #include "game/economy/prices/shop_helper.h"
 #include "game/profile/level/profile_level.h"
 #include "tests/game/play/pictures.h"
@@ -191,6 +192,9 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     KX::Shop::ShopHelper::ShowShop(*DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Oil", true), true);
     Take("end of the market");
     Close("MarketForm", "Home");
+    KX::Economy::CurrencyPrice oil(DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Oil", true), 1000);
+    AppComponentRegistry::Get<KX::Economy::IPriceLackResolver>()->Resolve(&oil);
+    Take("oil");
     Window::Close();
 }
 
