@@ -63,6 +63,11 @@ void DrawList::Clear() {
     _vertices.clear();
     _indices.clear();
     _normals.clear();
+    _hidesAll = false;
+}
+void DrawList::HideAll() {
+    Clear();
+    _hidesAll = true;
 }
 
 static const DrawHook* firstHook = nullptr;
