@@ -4,6 +4,7 @@
 #include "game/economy/prices/price_controller.h"
 #include "game/economy/prices/shop_helper.h"
 #include "game/profile/level/profile_level.h"
+#include "game/progression/daily_bonus/daily_login_bonus.h"
 #include "tests/game/play/pictures.h"
 #include "tests/game/play/played_game.h"
 
@@ -100,12 +101,16 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("agreement");
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm"));
-    Take("first morning", 2.5);
-    Press("MorningForm", "Light");
-    TakeRewards();
-    Take("new camp");
+    Take("new camp", 2.5);
     Take("MenuForm", "Quest/ListItem_0", "quest");
     Close("QuestForm", "Close");
+    std::string days;
+    for (int day = 1; day <= 7; ++day) days += Format(R"({2}{{"day":{0},"rewardId":"Morning{1}"}})", day, day, day > 1 ? "," : "");
+    auto& mornings = *AppComponentRegistry::Get<KX::DailyBonus::DailyLoginBonusBalanceContainer>();
+    mornings.Reload(Json::Hash::FromString(R"({"days":[)" + days + "]}"));
+    Take("MenuForm", "Mornings", "morning");
+    Press("MorningForm", "Light");
+    TakeRewards();
     Take("MenuForm", "Settings", "settings");
     Close("SettingsForm", "Close");
     Take("MenuForm", "SetOut", "new map");

@@ -59,9 +59,6 @@ protected:
         Press("AgreementForm", "Accept");
         ASSERT_TRUE(Wait("MenuForm"));
         Frames(90);
-        if (!Form("MorningForm")) return;
-        Press("MorningForm", "Close");
-        ASSERT_TRUE(Wait("MorningForm", false));
     }
     static void OpenThings() {
         Press("MenuForm", "Things");

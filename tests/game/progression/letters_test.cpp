@@ -44,7 +44,7 @@ protected:
         ASSERT_TRUE(Wait("LetterForm", false));
     }
     static void WaitForAnswer() {
-        ASSERT_TRUE(Wait("LoadingForm"));
+        Frames(10); // the form is open by now, or the answer has come already
         ASSERT_TRUE(Wait("LoadingForm", false));
     }
     static void TakeRewards(int count) {
