@@ -89,13 +89,13 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
         if (!currencyPrice) return false;
         auto* currency = currencyPrice->currencyInfo;
         if (!currency) return true;
-        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
         bool isFuel = currency == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr;
-        if (fuelShop)
+        if (auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr) {
             Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
-        else
-            Shop::ShopHelper::ShowShop(*currency, false);
+            return true;
+        }
+        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
+        Shop::ShopHelper::ShowShop(*currency, false);
         return true;
     }
 };

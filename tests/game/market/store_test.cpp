@@ -238,7 +238,7 @@ TEST_F(StoreTest, BalancesItsBooksWheneverTheProgramIsKilled) {
         for (int i = 0; i < 200 && queue->HasItems(); ++i) Settle();
         EXPECT_GT(Till::Lines("paid").size(), paid) << "round " << round;
         paid = Till::Lines("paid").size();
-        EXPECT_EQ(Bought(), static_cast<int32_t>(paid));
+        EXPECT_EQ(Bought(), static_cast<int32_t>(paid)) << log.text();
         EXPECT_EQ(Amount("Gems"), 7 * static_cast<int32_t>(paid));
     }
     Background::WaitForWork();
