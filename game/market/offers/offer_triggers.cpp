@@ -1,4 +1,5 @@
 // When offers begin and end.
+#include "game/app/logging/debug_utils.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/campaign/stages/campaign_request.h"
 #include "game/collection/inventory/inventory_controller.h"
@@ -140,7 +141,7 @@ private:
 class WeaponSpecialOfferReminder : public BaseAppComponent, public virtual Rewards::IRewardClaimHandler {
 public:
     std::string shopItemId;
-    ItemReference<Weapons::CharacterWeaponTypeInfo> weaponTypeReference;
+    DB::ItemReference<Weapons::CharacterWeaponTypeInfo> weaponTypeReference;
     int32_t battleCount = 1;
     void HandleClaim(Rewards::IRewardItem& rewardItem, AppTransaction& transaction) override {
         auto* weapon = Cast<Rewards::WeaponRewardItem>(&rewardItem);

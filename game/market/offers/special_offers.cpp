@@ -1,6 +1,7 @@
 #include "game/market/offers/special_offers.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
+#include "game/app/action_queue/action_queue.h"
 #include "game/app/gui/app_loading_screen.h"
 #include "game/app/transactions/transaction_components.h"
 

@@ -31,7 +31,7 @@ private:
 // Which offers the camp and the market show. Others say when one begins and ends; the player buys each once at most.
 class SpecialOfferController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:
-    ItemReference<Forms::IGUIFormInfo> specialOfferFormReference; // shows the argument "item", and calls "callback" when it closes
+    DB::ItemReference<Forms::IGUIFormInfo> specialOfferFormReference; // shows the argument "item", and calls "callback" when it closes
     const ShopItems& menuOffers() const { return _menuSpecialOffers; }
     const ShopItems& shopOffers() const { return _shopSpecialOffers; }
     const Activation::SpecialOfferActivationController& menuStoredOffers() const { return _menuStoredOffers; }
