@@ -112,11 +112,7 @@ void PriceController::OnCreate() {
 }
 void PriceController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<CurrencyController>({this, &PriceController::MarkAsChanged});
-}
-void PriceController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    AppComponentChanges::Unsubscribe<CurrencyController>({this, &PriceController::MarkAsChanged});
+    WhileOn(AppComponentChanges::Of<CurrencyController>(), &PriceController::MarkAsChanged);
 }
 
 bool PriceController::CanAfford(IPrice* price) {

@@ -37,7 +37,7 @@ void CrateController::OpenCrate(const std::shared_ptr<CrateResult>& crate, const
 void CrateController::ShowRewards(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
     auto* rewards = AppComponentRegistry::Get<Rewards::RewardController>();
     if (!rewards) return callback();
-    rewards->ShowRewards(crate->rewardItems, callback, {DBItemReferenceUtils::Get<IGUIFormInfo>(crateRewardFormReference), ToValue(crate)});
+    rewards->ShowRewards(crate->rewardItems, callback, {crateRewardFormReference.get(), ToValue(crate)});
 }
 void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
     if (crate->crateIndex <= 1) _found.clear();
@@ -97,9 +97,9 @@ KORVASTEL_TYPE(ItemModelIRewardItem, "Korvastel.KX") {
 
 KORVASTEL_TYPE(CrateResult, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateController, "Korvastel.KX") {
-    type.Field("_crateFormReference", &CrateController::crateFormReference).NotNull().ItemType<IGUIFormInfo>();
-    type.Field("_crateRewardFormReference", &CrateController::crateRewardFormReference).NotNull().ItemType<IGUIFormInfo>();
-    type.Field("_crateResultFormReference", &CrateController::crateResultFormReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("_crateFormReference", &CrateController::crateFormReference).NotNull();
+    type.Field("_crateRewardFormReference", &CrateController::crateRewardFormReference).NotNull();
+    type.Field("_crateResultFormReference", &CrateController::crateResultFormReference).NotNull();
 }
 KORVASTEL_TYPE(ItemModelCrateResult, "Korvastel.KX") {
     type.Property("crateResult", &ItemModelCrateResult::crateResult);

@@ -93,6 +93,7 @@ TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {
     Start();
     auto cashier = Make<Korvastel::Test::Cashier>();
     auto advertiser = Make<Korvastel::Test::Advertiser>();
+    advertiser->revive.id = "kx_ads_battle_session_bonus";
     AppComponentRegistry::AddComponent(*advertiser);
     SelectBonusUtils::SelectBonus();
     ASSERT_TRUE(WaitUntil([] { return Choice(); }));
