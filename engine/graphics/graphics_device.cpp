@@ -1,6 +1,7 @@
 #include "engine/graphics/graphics_device.h"
 #include "engine/app/log.h"
 #include "engine/device/screen.h"
+#include "engine/graphics/alpha_texture.h"
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/shaders.h"
 #include <GLES3/gl3.h>
@@ -38,6 +39,7 @@ struct Picture {
     int width = 0, height = 0;
     Texture::Wrap wrap{};
     Texture::Filter filter{};
+    bool isTarget = false; // of cameras
     bool edited = false;
     GLuint name = 0;
     // Of a render texture. With several samples a pixel, cameras draw into `samples`, and `target` gets the result.
@@ -213,7 +215,6 @@ void MakeTarget(Picture& picture, const RenderTexture& texture) {
 } // namespace
 
 static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
-    auto* target = dynamic_cast<RenderTexture*>(&texture);
     auto* picture = static_cast<Picture*>(texture.deviceData.get());
     bool fits = picture && picture->opening == openings && picture->width == texture.width() && picture->height == texture.height();
     if (!fits) {
@@ -221,24 +222,32 @@ static Picture& Upload(Texture& texture, const std::vector<Color32>& pixels) {
         picture = fresh.get();
         picture->width = texture.width();
         picture->height = texture.height();
+        picture->isTarget = dynamic_cast<RenderTexture*>(&texture);
         texture.deviceData = std::move(fresh);
     }
     glBindTexture(GL_TEXTURE_2D, picture->name);
-    bool mipmaps = texture.mipmaps && !target;
+    bool mipmaps = texture.mipmaps && !picture->isTarget;
     if (!fits || texture.editedStart < texture.editedEnd) {
+        auto* letters = dynamic_cast<AlphaTexture*>(&texture);
         std::vector<Color32> multiplied;
-        if (target) {
+        if (picture->isTarget) {
             multiplied = pixels;
             multiplied.resize(static_cast<size_t>(texture.width()) * static_cast<size_t>(texture.height())); // none are kept of what was drawn
             Multiply(multiplied);
         }
-        const Color32* data = (target ? multiplied : pixels).data();
+        const void* data = letters ? static_cast<const void*>(letters->alpha().data()) : (picture->isTarget ? multiplied : pixels).data();
+        GLenum format = letters ? GL_RED : GL_RGBA;
         int start = texture.editedStart, rows = texture.editedEnd - start, width = texture.width();
-        if (fits)
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, start, width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
-                            data + static_cast<ptrdiff_t>(start) * width);
-        else
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, data);
+        if (fits) {
+            ptrdiff_t row = static_cast<ptrdiff_t>(width) * (letters ? 1 : 4);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, start, width, rows, format, GL_UNSIGNED_BYTE, static_cast<const char*>(data) + start * row);
+        } else {
+            glTexImage2D(GL_TEXTURE_2D, 0, letters ? GL_R8 : GL_RGBA8, width, texture.height(), 0, format, GL_UNSIGNED_BYTE, data);
+            if (letters) {
+                for (GLenum color : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B}) glTexParameteri(GL_TEXTURE_2D, color, GL_ONE);
+                glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+            }
+        }
         if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
         texture.editedStart = Texture::Largest;
         texture.editedEnd = 0;
@@ -319,6 +328,7 @@ bool GraphicsDevice::Open() {
     state->copies = buffers[3];
     SetSources(state->vertices, state->normals);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state->indices);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glDepthFunc(GL_LEQUAL); // a second material on one mesh is drawn over the first
     return true;
 }
