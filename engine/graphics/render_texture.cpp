@@ -46,6 +46,7 @@ std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, i
 
 const std::vector<Color32>& RenderTexture::pixels() {
     if (std::exchange(_drawn, false)) GraphicsDevice::Read(*this);
+    _pixels.resize(static_cast<size_t>(width()) * static_cast<size_t>(height())); // the device may have gone with them
     return _pixels;
 }
 void RenderTexture::Resize(int width, int height, Color32 fill) {
