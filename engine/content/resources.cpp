@@ -96,7 +96,7 @@ void AnswerWaiting() {
     package.forLater = false;
     for (auto& request : requests) Guard(nullptr, "Resources.LoadLater", [&] { request.answer(Resources::LoadAll(request.path)); });
 }
-const FrameHook answers(FrameStage::Answers, &AnswerWaiting);
+const FrameHook answers(FrameStage::Content, &AnswerWaiting);
 
 void ImportText(const std::string&, const std::string& content, std::vector<ObjectPtr>& assets) {
     auto text = Make<TextAsset>();

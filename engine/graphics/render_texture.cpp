@@ -24,7 +24,7 @@ void DropIdle() {
         return lent.idleFrames > Kept;
     });
 }
-const FrameHook hook(FrameStage::End, &DropIdle);
+const FrameHook hook(FrameStage::Textures, &DropIdle);
 } // namespace
 
 RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)
