@@ -18,7 +18,7 @@ struct State {
 } state;
 const ProcessReset reset([] { state = {}; });
 
-const FrameHook hook(FrameStage::Layout, [] {
+const FrameHook hook(FrameStage::Use, [] {
     bool moved = std::exchange(state.pointer, Input::pointerPosition()) != Input::pointerPosition();
     if (moved || !Input::touches().empty() || Input::wheel() != Vector2() || !Input::typedText().empty()) state.usedAt = Time::unscaledNow();
 });

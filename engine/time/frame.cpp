@@ -102,6 +102,7 @@ void Frame::Run(double elapsed, bool simulated) {
     world.Call(Handler::LateFrame, "OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 
     RunStage(FrameStage::Overlay);
+    RunStage(FrameStage::Use);
     RunStage(FrameStage::Layout);
     RunStage(FrameStage::Drawing);
     Smooth::RestoreAll();

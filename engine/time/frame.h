@@ -11,6 +11,7 @@ enum class FrameStage {
     Animation,   // animators pose, after OnFrame and the routines
     Cameras,     // cameras follow their targets, before OnLateFrame
     Overlay,     // after OnLateFrame, developers' windows are described
+    Use,         // the screen notes when the player last touched it
     Layout,      // the UI gets its places and meshes
     Drawing,
     Voices,      // sounds follow their sources

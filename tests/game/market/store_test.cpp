@@ -61,6 +61,11 @@ protected:
         Background::WaitForWork();
         Frames(2);
     }
+    void FinishSaving() {
+        bool isSaved = false;
+        storage->SaveStorage(false, [&](bool) { isSaved = true; });
+        while (!isSaved) Settle();
+    }
     void Buy(const std::string& product) {
         auto price = Make<Economy::IapPrice>();
         price->productId = product;
@@ -234,13 +239,13 @@ TEST_F(StoreTest, BalancesItsBooksWheneverTheProgramIsKilled) {
         Korvastel::DataFolder::Open(folder);
         storage->localDataStorageController().storageImplementation().Clear();
         Restart();
-        // Also so that this program writes no more while the next one plays.
-        for (int i = 0; i < 200 && (queue->HasItems() || till->HasUnconfirmed()); ++i) Settle();
+        Settle();
+        for (int i = 0; i < 200 && queue->HasItems(); ++i) Settle();
         EXPECT_GT(Till::Lines("paid").size(), paid) << "round " << round;
         paid = Till::Lines("paid").size();
-        if (Bought() != static_cast<int32_t>(paid)) { auto c = Till::Lines("confirmed"); auto all = Till::Lines("paid"); for (size_t i = 0; i < all.size(); ++i) fprintf(stderr, "MISSING round %d: line %zu '%s' has %d confirmed %ld\n", round, i, all[i].c_str(), bridge->purchaseHistory().HasTransaction("T" + std::to_string(i)), std::count(c.begin(), c.end(), all[i])); }
         EXPECT_EQ(Bought(), static_cast<int32_t>(paid));
         EXPECT_EQ(Amount("Gems"), 7 * static_cast<int32_t>(paid));
+        FinishSaving(); // what this program wrote late would undo what the next one does
     }
     Background::WaitForWork();
     std::filesystem::remove_all(folder);

@@ -45,12 +45,12 @@ public:
         if (_listener && _listener->HandlePurchased(product)) Confirm(*product);
     }
     void DeliverUnconfirmed() {
-        for (auto& line : Unconfirmed()) {
+        auto confirmed = Lines("confirmed");
+        for (auto& line : Lines("paid")) {
             size_t gap = line.find(' ');
-            Deliver(Purchased(line.substr(gap + 1), line.substr(0, gap)));
+            if (std::find(confirmed.begin(), confirmed.end(), line) == confirmed.end()) Deliver(Purchased(line.substr(gap + 1), line.substr(0, gap)));
         }
     }
-    bool HasUnconfirmed() const { return !Unconfirmed().empty(); }
     void Fail(const std::string& productId, bool isCanceled) { _listener->HandlePurchaseFailed(GetProduct(productId), isCanceled, "no"); }
     static std::vector<std::string> Lines(const std::string& book) {
         std::ifstream file(DataFolder::PathOf(book));
@@ -59,11 +59,6 @@ public:
         return lines;
     }
 private:
-    static std::vector<std::string> Unconfirmed() {
-        auto paid = Lines("paid"), confirmed = Lines("confirmed");
-        std::erase_if(paid, [&](auto& line) { return std::find(confirmed.begin(), confirmed.end(), line) != confirmed.end(); });
-        return paid;
-    }
     static void Note(const std::string& book, const std::string& line) { std::ofstream(DataFolder::PathOf(book), std::ios::app) << line + '\n'; }
     std::vector<std::string> _products;
     Ref<IPlatformStoreListener> _listener;
