@@ -75,7 +75,7 @@ void Describe() {
     ImGui::Render();
     hasWindows = true;
 }
-const FrameHook frameHook(FrameStage::Layout, &Describe);
+const FrameHook frameHook(FrameStage::Overlay, &Describe);
 
 void Draw(DrawList& list, const Camera* camera) {
     if (camera || !hasWindows) return;

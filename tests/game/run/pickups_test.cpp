@@ -94,6 +94,7 @@ TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {
     auto cashier = Make<Korvastel::Test::Cashier>();
     auto advertiser = Make<Korvastel::Test::Advertiser>();
     advertiser->revive.id = "kx_ads_battle_session_bonus";
+    if (auto* bridge = AppComponentRegistry::Get<Ads::IAdsBridge>()) AppComponentRegistry::RemoveComponent(bridge->object());
     AppComponentRegistry::AddComponent(*advertiser);
     SelectBonusUtils::SelectBonus();
     ASSERT_TRUE(WaitUntil([] { return Choice(); }));
