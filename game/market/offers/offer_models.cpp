@@ -7,11 +7,16 @@ namespace Korvastel::KX::Shop::SpecialOffer {
 
 using Forms::Binding::ItemModelIChangeable;
 
+static ShopItems Offered(ShopItems items) {
+    std::erase_if(items, [](auto& item) { return !IsOffered(*item); });
+    return items;
+}
+
 class ItemModelSpecialOfferController : public ItemModelIChangeable {
 public:
     SpecialOfferController* controller() const { return GetItem<SpecialOfferController>(); }
-    ShopItems menuOffers() const { return controller() ? controller()->menuOffers() : ShopItems(); }
-    ShopItems shopOffers() const { return controller() ? controller()->shopOffers() : ShopItems(); }
+    ShopItems menuOffers() const { return controller() ? Offered(controller()->menuOffers()) : ShopItems(); }
+    ShopItems shopOffers() const { return controller() ? Offered(controller()->shopOffers()) : ShopItems(); }
     void ShowInfo(const std::shared_ptr<IShopItem>& shopItem) {
         if (controller() && shopItem) controller()->ShowInfo(shopItem, {});
     }

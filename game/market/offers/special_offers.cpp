@@ -4,6 +4,7 @@
 #include "game/app/action_queue/action_queue.h"
 #include "game/app/gui/app_loading_screen.h"
 #include "game/app/transactions/transaction_components.h"
+#include "game/economy/store/store_bridge.h"
 
 namespace Korvastel::KX::Shop::SpecialOffer {
 
@@ -38,6 +39,13 @@ KORVASTEL_TYPE(ServerSpecialOfferController, "Korvastel.KX") {}
 } // namespace Server
 
 using Server::ServerSpecialOfferController;
+
+bool IsOffered(const IShopItem& shopItem) {
+    auto price = shopItem.price();
+    auto* product = Cast<Economy::IapPrice>(price.get());
+    auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
+    return !product || (store && !store->GetPriceTitle(product->productId).empty());
+}
 
 bool SpecialOfferController::CanAdd(const IShopItem& shopItem) const {
     auto* shop = AppComponentRegistry::Get<ShopController>();
