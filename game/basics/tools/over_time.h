@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/routine.h"
+
+// Small routines for what a component shows over a time of the battle.
+namespace Korvastel::KX::Battle {
+
+// Calls with the part of the time that has passed, in every frame, at last with 1.
+Routine OverTime(float length, std::function<void(float part)> show);
+// At once when there is nothing to wait for.
+Routine After(float seconds, std::function<void()> call);
+
+} // namespace Korvastel::KX::Battle
