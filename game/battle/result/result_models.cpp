@@ -1,8 +1,10 @@
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/ui/binding_forms/binding/data_receiver.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/gui/following.h"
 #include "game/battle/result/damage_counters.h"
-#include "game/economy/prices/price.h"
+#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/prices/claim_options.h"
 
 // How the result screen reads a battle's result.
 namespace Korvastel::KX::Battle::Result {
@@ -124,14 +126,14 @@ public:
 };
 
 // Its buttons call Apply with one of the options.
-class BattleResultTransferModel : public ItemModelSubscriber, public virtual Subscriptions::ISubscriber<BattleResultTransfer> {
+class BattleResultTransferModel : public GUI::Following<ItemModelSubscriber, Ads::IAdsBridge>, public virtual Subscriptions::ISubscriber<BattleResultTransfer> {
 public:
     Event<> claimed;
     BattleResultTransfer* transfer() const { return GetItem<BattleResultTransfer>(); }
     BattleSessionResult* result() const { return transfer() ? transfer()->result.get() : nullptr; }
     std::vector<ClaimOption> claimOptions() const { return transfer() ? transfer()->claimOptions : std::vector<ClaimOption>(); }
-    ClaimOption freeClaimOption() const { return Find(true); }
-    ClaimOption bonusClaimOption() const { return Find(false); }
+    ClaimOption freeClaimOption() const { return Economy::ClaimOptions::FindFree(claimOptions()); }
+    ClaimOption bonusClaimOption() const { return Economy::ClaimOptions::FindBonus(claimOptions()); }
     bool hasBonusClaimOption() const { return bonusClaimOption() != nullptr; }
     void Apply(ClaimOption claimOption) {
         if (transfer() && claimOption) transfer()->Claim(claimOption);
@@ -148,11 +150,6 @@ protected:
         subscribers.push_back(Make<Subscriptions::SubscriberProxy<BattleResultTransfer>>(*this));
     }
 private:
-    ClaimOption Find(bool isFree) const {
-        for (auto& option : claimOptions())
-            if (IsFreeClaim(option) == isFree) return option;
-        return nullptr;
-    }
     void OnClaimed() { claimed(); }
 };
 

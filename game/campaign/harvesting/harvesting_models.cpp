@@ -1,8 +1,11 @@
 // What the ship's screens show, and what their controls do.
 #include "engine/math/rounding.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/gui/following.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
+#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/prices/claim_options.h"
 
 namespace Korvastel::KX::Harvesting {
 
@@ -23,7 +26,7 @@ KORVASTEL_TYPE(ItemModelHarvestingController, "Korvastel.KX") {
     type.Property("isMaxLevel", &ItemModelHarvestingController::isMaxLevel);
 }
 
-class HarvestingRewardControllerModel : public ItemModelIChangeable {
+class HarvestingRewardControllerModel : public GUI::Following<ItemModelIChangeable, Ads::IAdsBridge> {
 public:
     HarvestingRewardController* controller() const { return GetItem<HarvestingRewardController>(); }
     int32_t rewardLevel() const { return controller() ? controller()->rewardLevel() : 0; }
@@ -35,14 +38,14 @@ public:
     float duration() const { return controller() ? controller()->duration() : 0; }
     float maxDuration() const { return controller() ? controller()->maxDuration() : 0; }
     bool isFullDuration() const { return duration() >= maxDuration(); }
-    std::shared_ptr<HarvestClaimOption> freeClaim() const { return FindClaim(true); }
-    std::shared_ptr<HarvestClaimOption> bonusClaim() const { return FindClaim(false); }
+    std::shared_ptr<HarvestClaimOption> freeClaim() const { return Economy::ClaimOptions::FindFree(claimOptions()); }
+    std::shared_ptr<HarvestClaimOption> bonusClaim() const { return Economy::ClaimOptions::FindBonus(claimOptions()); }
     const Rewards::RewardItems& rewards() const { return _rewards; }
     void Claim(HarvestClaimOption* option) {
         if (controller() && option) controller()->Claim(*option);
     }
     void OnSwitchOn() override {
-        ItemModelIChangeable::OnSwitchOn();
+        Following::OnSwitchOn();
         UpdateRewards();
         MarkAsChanged();
     }
@@ -57,11 +60,6 @@ protected:
         ItemModelIChangeable::OnItemChanged();
     }
 private:
-    std::shared_ptr<HarvestClaimOption> FindClaim(bool free) const {
-        for (auto& option : claimOptions())
-            if ((Cast<Economy::FreePrice>(option->price.get()) != nullptr) == free) return option;
-        return nullptr;
-    }
     void UpdateRewards() {
         if (controller()) controller()->FillRewards(_rewards, 1);
         else _rewards.clear();

@@ -5,7 +5,7 @@
 #include "game/battle/balance/battle_balance.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_room.h"
-#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/prices/price_controller.h"
 #include "game/run/bonuses/bonus_appliers.h"
 #include "game/run/bonuses/bonus_generator.h"
 
@@ -46,7 +46,8 @@ void SelectSessionBonusJob::SetupTransfer() {
     _transfer->purchaseAction = {this, &SelectSessionBonusJob::Purchase};
     _transfer->discardAction = {this, &SelectSessionBonusJob::Discard};
     _transfer->price = Make<Economy::AdsPrice>("kx_ads_battle_session_bonus");
-    _transfer->isPurchased = !AppComponentRegistry::Get<Ads::IAdsBridge>(); // without advertisements nobody could pay for a gift
+    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+    _transfer->isPurchased = !prices || !prices->CanAfford(_transfer->price.get()); // nobody finds a gift that can't be opened
     auto items = GenerateItems(bonusGenerationCount);
     if (!items.empty()) SetupSlots(std::move(items));
 }
