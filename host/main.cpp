@@ -147,7 +147,7 @@ static int Play(Options options) {
         Window::Present();
         if (ends) break;
         // A little faster than asked for: a screen of that rate sets the pace, and none of its turns is missed.
-        due = std::max(due + std::chrono::microseconds(995'000 / std::max(Screen::targetFrameRate(), 1)), Clock::now());
+        due = std::max(due + std::chrono::microseconds(995'000 / Screen::frameRate()), Clock::now());
         if (options.window) std::this_thread::sleep_until(due);
     }
     Frame::AppQuit();

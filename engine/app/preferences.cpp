@@ -38,7 +38,7 @@ void Set(const std::string& key, Value value) {
 }
 
 // Whoever kills the game finds what the player has chosen.
-const FrameHook hook(FrameStage::End, [] {
+const FrameHook hook(FrameStage::Preferences, [] {
     if (asked == changes || mustStay) return;
     asked = changes;
     DataFolder::WriteLater(File, Values().ToString(), [now = changes](bool isWritten) {

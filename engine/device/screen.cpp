@@ -1,5 +1,8 @@
 #include "engine/device/screen.h"
 #include "engine/app/process_state.h"
+#include "engine/device/input.h"
+#include "engine/time/clock.h"
+#include "engine/time/frame.h"
 #include <SDL2/SDL.h>
 #include <optional>
 
@@ -10,8 +13,15 @@ struct State {
     int width = 720, height = 1280;
     std::optional<Rect> safeArea;
     int targetFrameRate = 60, sleepTimeout = 60;
+    Vector2 pointer;
+    double usedAt = 0; // by the player
 } state;
 const ProcessReset reset([] { state = {}; });
+
+const FrameHook hook(FrameStage::Use, [] {
+    bool moved = std::exchange(state.pointer, Input::pointerPosition()) != Input::pointerPosition();
+    if (moved || !Input::touches().empty() || Input::wheel() != Vector2() || !Input::typedText().empty()) state.usedAt = Time::unscaledNow();
+});
 } // namespace
 
 int Screen::width() { return state.width; }
@@ -24,6 +34,11 @@ void Screen::SetSize(int width, int height) {
 void Screen::SetSafeArea(const Rect& area) { state.safeArea = area; }
 int Screen::targetFrameRate() { return state.targetFrameRate; }
 void Screen::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
+int Screen::frameRate() {
+    constexpr double Rest = 5; // seconds, in which what a touch has begun comes to its end
+    bool rests = state.sleepTimeout != NeverSleep && Time::unscaledNow() > state.usedAt + Rest;
+    return std::max(state.targetFrameRate / (rests ? 2 : 1), 1);
+}
 int Screen::sleepTimeout() { return state.sleepTimeout; }
 void Screen::SetSleepTimeout(int seconds) {
     state.sleepTimeout = seconds;

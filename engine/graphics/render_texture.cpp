@@ -24,7 +24,7 @@ void DropIdle() {
         return lent.idleFrames > Kept;
     });
 }
-const FrameHook hook(FrameStage::End, &DropIdle);
+const FrameHook hook(FrameStage::Textures, &DropIdle);
 } // namespace
 
 RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)
@@ -46,6 +46,7 @@ std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, i
 
 const std::vector<Color32>& RenderTexture::pixels() {
     if (std::exchange(_drawn, false)) GraphicsDevice::Read(*this);
+    _pixels.resize(static_cast<size_t>(width()) * static_cast<size_t>(height())); // the device may have gone with them
     return _pixels;
 }
 void RenderTexture::Resize(int width, int height, Color32 fill) {

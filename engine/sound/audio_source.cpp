@@ -53,7 +53,7 @@ void AudioSource::OnSwitchOff() {
     Stop();
 }
 
-static const FrameHook hook(FrameStage::End, [] {
+static const FrameHook hook(FrameStage::Voices, [] {
     for (auto* source : sources) source->Update();
 });
 

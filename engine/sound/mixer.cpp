@@ -87,7 +87,7 @@ void CloseDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-const FrameHook hook(FrameStage::End, [] {
+const FrameHook hook(FrameStage::Mix, [] {
     if (device) return;
     double before = std::floor(silentlyPlayed);
     silentlyPlayed += static_cast<double>(Time::unscaledDelta()) * AudioClip::Rate;

@@ -1,12 +1,12 @@
 #include "engine/text/glyph_atlas.h"
 #include "engine/app/process_state.h"
+#include "engine/graphics/alpha_texture.h"
 
 namespace Korvastel {
 
 namespace {
 
 constexpr int FirstSide = 512, LargestSide = 2048;
-constexpr Color32 Empty{255, 255, 255, 0}; // white, so that filtering doesn't darken the edges
 
 struct Key {
     const Font* font;
@@ -26,7 +26,7 @@ struct Shelf { // glyphs of about one height, side by side
     int y, height, used;
 };
 struct Atlas {
-    std::shared_ptr<Texture> texture;
+    std::shared_ptr<AlphaTexture> texture;
     std::unordered_map<Key, GlyphAtlas::Glyph, KeyHash> glyphs;
     std::vector<Shelf> shelves; // from the bottom up
 };
@@ -37,9 +37,17 @@ const ProcessReset reset([] {
     ++currentVersion;
 });
 
+AlphaTexture& Letters() {
+    if (!atlas.texture) {
+        atlas.texture = Make<AlphaTexture>(FirstSide, FirstSide);
+        atlas.texture->setName("Glyphs");
+    }
+    return *atlas.texture;
+}
+
 // The lower left corner of free room, none when there isn't any.
 std::optional<std::pair<int, int>> TakeRoom(int width, int height) {
-    Texture& texture = GlyphAtlas::texture();
+    Texture& texture = Letters();
     int top = 0;
     for (Shelf& shelf : atlas.shelves) {
         top = shelf.y + shelf.height;
@@ -53,31 +61,24 @@ std::optional<std::pair<int, int>> TakeRoom(int width, int height) {
 }
 
 void MakeRoom() {
-    Texture& texture = GlyphAtlas::texture();
+    AlphaTexture& texture = Letters();
     ++currentVersion;
     int side = texture.width();
     if (side >= LargestSide) {
         atlas.glyphs.clear();
         atlas.shelves.clear();
-        texture.Resize(side, side, Empty);
+        texture.Resize(side, side);
         return;
     }
-    auto old = texture.pixels();
-    texture.Resize(side * 2, side * 2, Empty);
-    auto& pixels = texture.Edit();
+    auto old = texture.alpha();
+    texture.Resize(side * 2, side * 2);
+    auto& pixels = texture.EditAlpha();
     for (int y = 0; y < side; ++y) std::copy_n(&old[static_cast<size_t>(y * side)], side, &pixels[static_cast<size_t>(y * side * 2)]);
 }
 
 } // namespace
 
-Texture& GlyphAtlas::texture() {
-    if (!atlas.texture) {
-        atlas.texture = Make<Texture>(FirstSide, FirstSide, Empty);
-        atlas.texture->setName("Glyphs");
-    }
-    return *atlas.texture;
-}
-
+Texture& GlyphAtlas::texture() { return Letters(); }
 uint32_t GlyphAtlas::version() { return currentVersion; }
 
 GlyphAtlas::Glyph GlyphAtlas::Get(const Font::Letter& letter, int size, int step) {
@@ -96,13 +97,10 @@ GlyphAtlas::Glyph GlyphAtlas::Get(const Font::Letter& letter, int size, int step
         room = TakeRoom(width, height);
     }
     auto [x, y] = *room;
-    Texture& target = texture();
-    auto& pixels = target.Edit(y, height);
+    AlphaTexture& target = Letters();
+    auto& pixels = target.EditAlpha(y, height);
     for (int row = 0; row < picture.height; ++row)
-        for (int column = 0; column < picture.width; ++column) {
-            size_t pixel = static_cast<size_t>((y + height - 2 - row) * target.width() + x + 1 + column);
-            pixels[pixel].a = picture.coverage[static_cast<size_t>(row * picture.width + column)];
-        }
+        std::copy_n(&picture.coverage[static_cast<size_t>(row * picture.width)], picture.width, &pixels[static_cast<size_t>((y + height - 2 - row) * target.width() + x + 1)]);
     auto real = [](int value) { return static_cast<float>(value); };
     return atlas.glyphs[key] = {{real(picture.left - 1), real(picture.top - picture.height - 1)},
                                 {real(x), real(y), real(width), real(height)}};

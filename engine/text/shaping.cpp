@@ -79,6 +79,16 @@ void JoinLetters(std::u32string& text, Digits digits) {
             if (c >= U'0' && c <= U'9') c += (digits == Digits::Persian ? U'۰' : U'٠') - U'0';
 }
 
+// Behind Arabic letters, "+5%" would fall apart into three pieces: signs get the type of the number that they belong to.
+static void JoinSignsToNumbers(std::vector<FriBidiCharType>& types) {
+    auto isNumber = [](FriBidiCharType type) { return type == FRIBIDI_TYPE_EN || type == FRIBIDI_TYPE_AN; };
+    for (size_t i = 0; i < types.size(); ++i) {
+        bool isSign = types[i] == FRIBIDI_TYPE_ES, isUnit = types[i] == FRIBIDI_TYPE_ET;
+        if (isUnit && i > 0 && isNumber(types[i - 1])) types[i] = types[i - 1];
+        else if ((isSign || isUnit) && i + 1 < types.size() && isNumber(types[i + 1])) types[i] = types[i + 1];
+    }
+}
+
 void Directions::Find(std::u32string& text, bool rightToLeft) {
     _rightToLeft = rightToLeft;
     _types.resize(text.size());
@@ -87,6 +97,7 @@ void Directions::Find(std::u32string& text, bool rightToLeft) {
     auto length = static_cast<FriBidiStrIndex>(text.size());
     std::vector<FriBidiBracketType> brackets(text.size());
     fribidi_get_bidi_types(Codes(text), length, _types.data());
+    JoinSignsToNumbers(_types);
     fribidi_get_bracket_types(Codes(text), length, _types.data(), brackets.data());
     for (size_t start = 0, end = 0; start < text.size(); start = end) {
         end = std::min(text.find(U'\n', start), text.size() - 1) + 1;

@@ -42,7 +42,7 @@ double Time::realNow() {
 }
 
 namespace {
-const FrameHook* hooks[static_cast<size_t>(FrameStage::Count)];
+void (*hooks[static_cast<size_t>(FrameStage::Count)])();
 bool running = true;
 bool quitWanted = false;
 const ProcessReset reset(&Frame::Reset);
@@ -54,10 +54,13 @@ void Frame::Reset() {
     quitWanted = false;
 }
 
-FrameHook::FrameHook(FrameStage stage, void (*run)()) : _run(run), _next(std::exchange(hooks[static_cast<size_t>(stage)], this)) {}
+FrameHook::FrameHook(FrameStage stage, void (*run)()) {
+    [[maybe_unused]] auto* before = std::exchange(hooks[static_cast<size_t>(stage)], run);
+    assert(!before && "Two hooks of one stage would run in the order of the linker.");
+}
 
 void Frame::RunStage(FrameStage stage) {
-    for (auto* hook = hooks[static_cast<size_t>(stage)]; hook; hook = hook->_next) Guard(nullptr, "frame", [&] { hook->_run(); });
+    if (auto* run = hooks[static_cast<size_t>(stage)]) Guard(nullptr, "frame", run);
 }
 
 void Frame::Run(double elapsed, bool simulated) {
@@ -70,6 +73,7 @@ void Frame::Run(double elapsed, bool simulated) {
     time.unscaledDelta = static_cast<float>(elapsed);
     time.unscaledNow += elapsed;
 
+    RunStage(FrameStage::Content);
     RunStage(FrameStage::Answers);
     Scenes::LoadWaiting();
     RunStage(FrameStage::Input);
@@ -97,13 +101,15 @@ void Frame::Run(double elapsed, bool simulated) {
     world.CallFirstFrames();
     world.Call(Handler::LateFrame, "OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 
+    RunStage(FrameStage::Overlay);
+    RunStage(FrameStage::Use);
     RunStage(FrameStage::Layout);
     RunStage(FrameStage::Drawing);
     Smooth::RestoreAll();
 
     world.ResumeRoutines([](RoutineState& routine) { return routine.wait == RoutineState::Wait::EndOfFrame; });
     world.DestroyDoomed();
-    RunStage(FrameStage::End);
+    for (auto stage : {FrameStage::Voices, FrameStage::Mix, FrameStage::Textures, FrameStage::Preferences, FrameStage::End}) RunStage(stage);
 }
 
 // Frame time and step time never part: steps that would be too many take their share of the frame's time with them.

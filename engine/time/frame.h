@@ -4,25 +4,27 @@ namespace Korvastel {
 
 // Where other parts of the engine do their share of a frame. Each stage is one function; the order of the stages is the frame's.
 enum class FrameStage {
+    Content,     // what was asked for later is loaded
     Answers,     // finished background work answers on the main thread
     Input,       // input is read, pointer events go out
     PhysicsStep, // the world step of one fixed step, after every component's OnPhysicsStep; then its callbacks
     Animation,   // animators pose, after OnFrame and the routines
     Cameras,     // cameras follow their targets, before OnLateFrame
-    Layout,      // after OnLateFrame
+    Overlay,     // after OnLateFrame, developers' windows are described
+    Use,         // the screen notes when the player last touched it
+    Layout,      // the UI gets its places and meshes
     Drawing,
-    End,         // what held for this frame only ends
+    Voices,      // sounds follow their sources
+    Mix,         // without a sound device, they play as long as the frame took
+    Textures,    // temporary ones that nobody used of late are dropped
+    Preferences, // changed ones are written
+    End,         // input that held for this frame only ends
     Count
 };
 
 // static const FrameHook hook(FrameStage::Layout, &LayOutCanvases);
-class FrameHook {
-public:
+struct FrameHook {
     FrameHook(FrameStage stage, void (*run)());
-private:
-    friend class Frame;
-    void (*_run)();
-    const FrameHook* _next;
 };
 
 // One turn of the loop, the same with a window, without one and in tests.

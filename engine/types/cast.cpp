@@ -10,6 +10,9 @@ constexpr int32_t Unknown = INT32_MIN, None = Unknown + 1;
 
 // For each class where in its objects the targets lie: by the target's index, seen from the Object. Classes are told apart by their
 // tables of virtual functions, because a base class that is just being constructed or destroyed has tables of its own.
+// That an object begins with the address of its table, and that a pointer to a field is the field's offset (Member::As<std::ptrdiff_t>),
+// is so in the Itanium C++ ABI: g++ and clang, but not with Windows' own libraries. Where it isn't, Cast.ReachesClassesAndInterfacesFromAnyPointer
+// and Types.MembersAreReachedByName fail.
 class KnownClasses {
 public:
     std::vector<int32_t>& PlacesIn(const Object& object) {

@@ -49,6 +49,7 @@ private:
     static void Run(RectTransform* within);
     static void Measure(RectTransform& rect, int axis);
     static void Arrange(RectTransform& rect, int axis);
+    static void SizedItself(RectTransform& rect, int axis, Vector2 size);
     static RectTransform* GroupAbove(const RectTransform& rect);
 };
 

@@ -38,6 +38,8 @@ LayoutSize LinearLayoutGroup::SizeOf(const RectTransform& child, int axis) const
 void LinearLayoutGroup::CalculateInput(int axis) {
     LayoutSize sum{0, 0, 0};
     for (auto* child : rectChildren()) {
+        // One that keeps its own size must not hang at two sides of this group, which may take another size before it places the child.
+        if (!Controls(*child, axis) && child->anchorMin()[axis] != child->anchorMax()[axis]) PlaceChild(*child, axis, 0, child->size()[axis]);
         LayoutSize size = SizeOf(*child, axis);
         if (axis == _direction) {
             float space = child == rectChildren().front() ? 0 : _spacing;

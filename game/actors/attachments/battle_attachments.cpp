@@ -39,6 +39,7 @@ void BattleAttachments::DetachFrom(const Transform& target) {
 }
 
 IBattleActor* BattleAttachments::GetOwner(const Transform& attachment) const {
+    if (attachment.parent() != &transform()) return nullptr; // nearly all that is hit
     for (auto& known : _attachments)
         if (auto* actorAttachment = Cast<ActorAttachment>(known.get());
             actorAttachment && actorAttachment->attachmentTransform == &attachment)

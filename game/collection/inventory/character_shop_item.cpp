@@ -1,4 +1,5 @@
 #include "game/collection/inventory/character_shop_item.h"
+#include "engine/scene/guard.h"
 #include "game/collection/inventory/item_rewards.h"
 #include "game/rewards/items/reward_list_step.h"
 
@@ -10,7 +11,8 @@ void CharacterShopItem::Apply(AppTransaction& transaction, const Callback<bool>&
     if (!character || character->isUnlocked) return callback(false);
     auto reward = Make<Rewards::CharacterUnlockRewardItem>();
     reward->characterId = characterId;
-    inventory->UnlockCharacter(*characterInfo(), transaction); // at once, so that nobody buys him twice
+    // At once, so that nobody buys him twice. Who fails over the news doesn't send him away.
+    Guard(inventory, "UnlockCharacter", [&] { inventory->UnlockCharacter(*characterInfo(), transaction); });
     Transactions::AppTransactionUtils::AddRewardSource<Rewards::IRewardItem>(transaction, {reward});
     ActionQueue::Steps::RewardListStep::Queue({reward}, transaction).skipClaim = true;
     callback(true);

@@ -4,7 +4,7 @@
 namespace Korvastel::KX::Ads {
 
 void AdsPermissionController::AskLicense(const Callback<>& callback) {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(adsPermissionFormReference);
+    auto* form = adsPermissionFormReference.get();
     if (!form) return callback();
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->AddCallback("callback", callback);
@@ -12,7 +12,7 @@ void AdsPermissionController::AskLicense(const Callback<>& callback) {
 }
 
 KORVASTEL_TYPE(AdsPermissionController, "Korvastel.KX") {
-    type.Field("adsPermissionFormReference", &AdsPermissionController::adsPermissionFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("adsPermissionFormReference", &AdsPermissionController::adsPermissionFormReference);
 }
 
 } // namespace Korvastel::KX::Ads

@@ -1,13 +1,14 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 
 namespace Korvastel::KX::Ads {
 
 // Asked at every start before anything else may show an advertisement.
 class AdsPermissionController : public BaseAppComponent {
 public:
-    DB::DBItemReference adsPermissionFormReference;
+    DB::ItemReference<Forms::IGUIFormInfo> adsPermissionFormReference;
     // Nothing has to be asked of the player where the agreement says it all.
     void CheckPermission(const Callback<>& callback) { callback(); }
     // For countries that demand a question of its own: the form calls its argument "callback" when it is answered.

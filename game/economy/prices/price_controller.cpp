@@ -89,13 +89,13 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
         if (!currencyPrice) return false;
         auto* currency = currencyPrice->currencyInfo;
         if (!currency) return true;
-        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
         bool isFuel = currency == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr;
-        if (fuelShop)
+        if (auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr) {
             Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
-        else
-            Shop::ShopHelper::ShowShop(*currency, false);
+            return true;
+        }
+        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
+        Shop::ShopHelper::ShowShop(*currency, false);
         return true;
     }
 };
@@ -112,11 +112,7 @@ void PriceController::OnCreate() {
 }
 void PriceController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<CurrencyController>({this, &PriceController::MarkAsChanged});
-}
-void PriceController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    AppComponentChanges::Unsubscribe<CurrencyController>({this, &PriceController::MarkAsChanged});
+    WhileOn(AppComponentChanges::Of<CurrencyController>(), &PriceController::MarkAsChanged);
 }
 
 bool PriceController::CanAfford(IPrice* price) {

@@ -3,7 +3,6 @@
 #include "framework/content/factory/json_table.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/economy/currencies/app_settings_info.h"
-#include "game/economy/prices/price_controller.h"
 #include "game/market/shop/shop_balance.h"
 
 namespace Korvastel::KX::Shop {
@@ -52,28 +51,12 @@ void ShopController::Purchase(const std::shared_ptr<IShopItem>& shopItem, const 
 }
 void ShopController::Purchase(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction,
                               const Callback<bool>& callback) {
-    Pay(shopItem, transaction, [self = Ref(this), shopItem, transaction, callback](bool isPaid) {
+    Economy::Pay(shopItem->price(), transaction, _paying, [self = Ref(this), shopItem, transaction, callback](bool isPaid) {
         if (!isPaid || !self) return callback(false);
         self->ApplyShopItem(shopItem, *transaction, [self, shopItem, transaction, callback](bool isApplied) {
             if (isApplied && self) Guard(self.get(), "ApplyPurchase", [&] { self->ApplyPurchase(shopItem, *transaction); });
             callback(isApplied);
         });
-    });
-}
-
-void ShopController::Pay(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction,
-                         const Callback<bool>& answer) {
-    auto price = shopItem->price();
-    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-    auto running = _payment.lock();
-    if ((running && *running) || !prices || !prices->CanAfford(price.get())) return answer(false);
-    auto waiting = std::make_shared<Callback<bool>>(answer);
-    _payment = waiting;
-    prices->Spend(price.get(), *transaction, [waiting, price, transaction](Economy::PriceSpendResult result) {
-        auto answer = std::exchange(*waiting, {});
-        bool isPaid = result == Economy::PriceSpendResult::Success;
-        if (answer && isPaid) AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
-        answer(isPaid);
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "game/app/storage/storage_sections.h"
+#include "game/economy/prices/purchase.h"
 #include "game/market/shop/shop_items.h"
 
 namespace Korvastel::KX::Shop {
@@ -63,8 +64,7 @@ private:
     ShopItems _shopItems;
     ShopCategories _categories;
     ShopPurchaseHistory _purchaseHistory;
-    void Pay(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction, const Callback<bool>& answer);
-    std::weak_ptr<Callback<bool>> _payment; // whoever waits for the one that runs
+    Economy::Busy _paying;
 };
 
 } // namespace Korvastel::KX::Shop

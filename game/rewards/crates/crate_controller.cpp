@@ -11,6 +11,10 @@ namespace Korvastel::KX::Crates {
 using Forms::GUIFormManagerUtils::SimpleClose;
 using Forms::IGUIFormInfo;
 
+static int32_t RarityIndex(const std::shared_ptr<Rewards::IRewardItem>& item) {
+    auto* rare = Cast<Rewards::IRareRewardItem>(item.get());
+    return rare ? rare->rarityIndex() : 0;
+}
 DB::IDBItem* CrateResult::bestRarity() const {
     Rewards::IRareRewardItem* best = nullptr;
     for (auto& item : rewardItems)
@@ -33,7 +37,7 @@ void CrateController::OpenCrate(const std::shared_ptr<CrateResult>& crate, const
 void CrateController::ShowRewards(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
     auto* rewards = AppComponentRegistry::Get<Rewards::RewardController>();
     if (!rewards) return callback();
-    rewards->ShowRewards(crate->rewardItems, callback, {DBItemReferenceUtils::Get<IGUIFormInfo>(crateRewardFormReference), ToValue(crate)});
+    rewards->ShowRewards(crate->rewardItems, callback, {crateRewardFormReference.get(), ToValue(crate)});
 }
 void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
     if (crate->crateIndex <= 1) _found.clear();
@@ -41,8 +45,11 @@ void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate,
         _found.insert(_found.end(), crate->rewardItems.begin(), crate->rewardItems.end());
         return callback();
     }
-    crate->rewardItems.insert(crate->rewardItems.begin(), _found.begin(), _found.end());
+    auto& items = crate->rewardItems;
+    items.insert(items.begin(), _found.begin(), _found.end());
     _found.clear();
+    std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return RarityIndex(a) > RarityIndex(b); });
+    if (items.size() > 2) std::swap(items[0], items[1]); // the best one stands in the middle of the first three
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("item", ToValue(crate));
     Open(crateResultFormReference, arguments, callback);
@@ -90,9 +97,9 @@ KORVASTEL_TYPE(ItemModelIRewardItem, "Korvastel.KX") {
 
 KORVASTEL_TYPE(CrateResult, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateController, "Korvastel.KX") {
-    type.Field("_crateFormReference", &CrateController::crateFormReference).NotNull().ItemType<IGUIFormInfo>();
-    type.Field("_crateRewardFormReference", &CrateController::crateRewardFormReference).NotNull().ItemType<IGUIFormInfo>();
-    type.Field("_crateResultFormReference", &CrateController::crateResultFormReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("_crateFormReference", &CrateController::crateFormReference).NotNull();
+    type.Field("_crateRewardFormReference", &CrateController::crateRewardFormReference).NotNull();
+    type.Field("_crateResultFormReference", &CrateController::crateResultFormReference).NotNull();
 }
 KORVASTEL_TYPE(ItemModelCrateResult, "Korvastel.KX") {
     type.Property("crateResult", &ItemModelCrateResult::crateResult);

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 #include "game/economy/prices/shop_item.h"
 #include "game/rewards/crates/crate_receipt.h"
 #include "game/rewards/items/reward_item.h"
@@ -23,9 +24,9 @@ public:
 // Shows how crates are opened. Each form calls "callback" when the player has seen it.
 class CrateController : public BaseAppComponent {
 public:
-    DB::DBItemReference crateFormReference; // the lid: "item" is the receipt, "result" all the rest
-    DB::DBItemReference crateRewardFormReference; // what comes out, one by one: "item", "source" is the result
-    DB::DBItemReference crateResultFormReference; // all of it: "item" is the result
+    DB::ItemReference<Forms::IGUIFormInfo> crateFormReference; // the lid: "item" is the receipt, "result" all the rest
+    DB::ItemReference<Forms::IGUIFormInfo> crateRewardFormReference; // what comes out, one by one: "item", "source" is the result
+    DB::ItemReference<Forms::IGUIFormInfo> crateResultFormReference; // all of it: "item" is the result
     void OpenCrate(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback);
     void ShowRewards(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback);
     void OpenCrateResult(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback); // only the last one's

@@ -30,7 +30,7 @@ void RewardController::ShowRewards(const RewardItems& items, const Callback<>& c
     });
 }
 Routine RewardController::ShowOneByOne(RewardItems items, RewardSource source) {
-    auto* form = source.formInfo ? source.formInfo : DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(rewardFormReference);
+    auto* form = source.formInfo ? source.formInfo : rewardFormReference.get();
     _shownForm = form;
     for (auto& item : items) {
         if (!form || !item || !item->isShown()) continue;
@@ -57,7 +57,7 @@ void RewardController::StopShowing() {
 }
 
 KORVASTEL_TYPE(RewardController, "Korvastel.KX") {
-    type.Field("rewardFormReference", &RewardController::rewardFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
+    type.Field("rewardFormReference", &RewardController::rewardFormReference).NotNull();
     type.Property("isShowing", &RewardController::isShowing);
 }
 

@@ -5,6 +5,10 @@
 #include "framework/ui/binding_forms/forms/form_info.h"
 #include "game/rewards/items/reward_item.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Rewards {
 
 // Hears, as an app component, of everything that was given to the player.
@@ -22,7 +26,8 @@ struct RewardSource {
 // Gives rewards, and shows them one after another.
 class RewardController : public BaseAppComponent {
 public:
-    DB::DBItemReference rewardFormReference; // shows the argument "item", and calls "callback" when the player has seen it
+    // Shows the argument "item", and calls "callback" when the player has seen it.
+    DB::ItemReference<Forms::IGUIFormInfo> rewardFormReference;
 
     void ClaimReward(IRewardItem& item, AppTransaction& transaction);
     // By the app's own controller: one may fail, not all. False when there is none, as while the app closes.

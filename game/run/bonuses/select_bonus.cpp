@@ -5,13 +5,15 @@
 #include "game/battle/balance/battle_balance.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_room.h"
-#include "game/economy/prices/price_controller.h"
+#include "game/economy/ads/ads_bridge.h"
 #include "game/run/bonuses/bonus_appliers.h"
 #include "game/run/bonuses/bonus_generator.h"
 
 namespace Korvastel::KX::Battle {
 
 namespace {
+constexpr const char* AdsId = "kx_ads_battle_session_bonus";
+
 class SessionBonusSeedRoomComponent final : public Object {
 public:
     explicit SessionBonusSeedRoomComponent(int32_t seed) : randomSource(Make<DefaultRandomSource>(seed)) {}
@@ -45,9 +47,10 @@ void SelectSessionBonusJob::SetupTransfer() {
     _transfer->applyAction = {this, &SelectSessionBonusJob::Apply};
     _transfer->purchaseAction = {this, &SelectSessionBonusJob::Purchase};
     _transfer->discardAction = {this, &SelectSessionBonusJob::Discard};
-    _transfer->price = Make<Economy::AdsPrice>("kx_ads_battle_session_bonus");
-    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-    _transfer->isPurchased = !prices || !prices->CanAfford(_transfer->price.get()); // nobody finds a gift that can't be opened
+    _transfer->price = Make<Economy::AdsPrice>(AdsId);
+    auto* films = AppComponentRegistry::Get<Ads::IAdsBridge>();
+    auto* place = films ? films->GetItem(AdsId) : nullptr;
+    _transfer->isPurchased = !place || !films->IsReady(*place); // nobody could pay for the gift
     auto items = GenerateItems(bonusGenerationCount);
     if (!items.empty()) SetupSlots(std::move(items));
 }

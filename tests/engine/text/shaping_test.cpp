@@ -24,6 +24,9 @@ TEST(Shaping, PutsTextFromRightToLeftIntoVisualOrder) {
         {"(12) فاز Ahmed!", "!Ahmed ﺯﺎﻓ (12)"},
         {"ا\nب", "ﺏ\nﺍ"},
         {"12%", "12%"},
+        {"سن +5%", "+5% ﻦﺳ"}, // signs stay with their numbers
+        {"-12 سن 25%", "25% ﻦﺳ -12"},
+        {"سن 5 - 7", "7 - 5 ﻦﺳ"},
         {"", ""},
     };
     for (auto& [stored, drawn] : cases) EXPECT_EQ(Drawn(stored), drawn) << stored;

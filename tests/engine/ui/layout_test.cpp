@@ -49,6 +49,15 @@ TEST(Layout, SharesTheRoomOfARow) {
     }
 }
 
+TEST(Layout, ARowIsAsWideAsItsChildrenWhoseAnchorsWereApart) {
+    auto& row = MakeObject(R"({"name":"row","rect":{"sizeDelta":[200,100]},"components":[{"class":"HorizontalLayoutGroup","spacing":10},{"class":"ContentSizeFitter","width":"Preferred"}],
+        "children":[{"name":"a","rect":{"anchorMin":[0,0],"anchorMax":[0.5,1],"sizeDelta":[0,0]}},{"name":"b","rect":{"sizeDelta":[30,30]}}]})");
+    Frames();
+    EXPECT_EQ(RectOf(row).size().x, 140);
+    EXPECT_EQ(PlaceOf(row, "a").width, 100);
+    EXPECT_EQ(PlaceOf(row, "b").x, 110);
+}
+
 class Column : public testing::Test {
 protected:
     SceneObject& column = MakeObject(R"({"name":"column","rect":{"sizeDelta":[100,0],"pivot":[0.5,1]},
@@ -98,6 +107,25 @@ TEST_F(Column, TellsListenersWhenEverythingStands) {
     EXPECT_EQ(seen, 20);
 }
 
+// Ends with the size that it had.
+class Restless : public UIComponent, public virtual ILayoutSelfController {
+public:
+    void SetHorizontalLayout() override {
+        float width = rectTransform().size().x;
+        for (float size : {width + 50, width}) rectTransform().SetSize(0, size);
+        ++layouts;
+    }
+    void SetVerticalLayout() override {}
+    int layouts = 0;
+};
+KORVASTEL_TYPE(Restless, "Test") {}
+
+TEST_F(Column, IsLaidOutOnceWhereNothingComesOutOtherwise) {
+    auto& restless = column.FindChild("b")->Add<Restless>();
+    Frames();
+    EXPECT_EQ(restless.layouts, 1);
+}
+
 // Sizes itself otherwise than the group around it does.
 class Stubborn : public UIComponent, public virtual ILayoutSelfController {
 public:
@@ -114,7 +142,7 @@ TEST_F(Column, EndsAQuarrelOverASize) {
     auto& stubborn = column.FindChild("b")->Add<Stubborn>();
     Frames();
     int layouts = stubborn.layouts;
-    EXPECT_LT(layouts, 10);
+    EXPECT_LT(layouts, 4);
     EXPECT_EQ(PlaceOf(column, "b").width, 33);
     Frames(3);
     EXPECT_EQ(stubborn.layouts, layouts);

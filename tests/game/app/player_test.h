@@ -52,7 +52,9 @@ protected:
         storage->Clear();
         storage->ReloadData([](bool) {});
         storage->UpdateStorage();
-        storage->ReloadObservers(true, {});
+        bool isLoaded = false;
+        storage->ReloadObservers(true, [&] { isLoaded = true; });
+        while (!isLoaded) Frames(1); // on a busy machine it takes a rest between two of them
     }
     bool Spend(int32_t gold) {
         purse->gold -= gold;

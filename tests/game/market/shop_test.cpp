@@ -79,6 +79,8 @@ TEST_F(ShopTest, GivesWhatWasPaidFor) {
 }
 
 TEST_F(ShopTest, SellsFriendsOnce) {
+    Log::Capture log;
+    inventory->changed().Add([] { throw std::runtime_error("no screen"); });
     EXPECT_TRUE(Buy("Ida"));
     EXPECT_FALSE(Buy("Ida"));
     EXPECT_EQ(Amount("Coins"), 40);

@@ -61,6 +61,11 @@ protected:
         Background::WaitForWork();
         Frames(2);
     }
+    void FinishSaving() {
+        bool isSaved = false;
+        storage->SaveStorage(false, [&](bool) { isSaved = true; });
+        while (!isSaved) Settle();
+    }
     void Buy(const std::string& product) {
         auto price = Make<Economy::IapPrice>();
         price->productId = product;
@@ -240,6 +245,7 @@ TEST_F(StoreTest, BalancesItsBooksWheneverTheProgramIsKilled) {
         paid = Till::Lines("paid").size();
         EXPECT_EQ(Bought(), static_cast<int32_t>(paid));
         EXPECT_EQ(Amount("Gems"), 7 * static_cast<int32_t>(paid));
+        FinishSaving(); // what this program wrote late would undo what the next one does
     }
     Background::WaitForWork();
     std::filesystem::remove_all(folder);

@@ -163,7 +163,9 @@ private:
             for (int32_t level = 2; level <= Masteries::MasteryComponent::Of(*mastery)->level; ++level)
                 worth += Embers(masteries.GetUpgradePrice(*mastery, level));
         auto& shop = *AppComponentRegistry::Get<Shop::ShopController>();
-        for (auto& item : shop.shopItems()) worth += shop.GetPurchaseAmount(*item) * Embers(item->price());
+        for (auto& item : shop.shopItems())
+            if (auto* price = Cast<Economy::CurrencyPrice>(item->price().get()); price && price->currencyInfo->name() == "Embers")
+                worth += shop.GetPurchaseAmount(*item) * price->amount;
         return worth;
     }
     void CheckPurse() {

@@ -73,4 +73,17 @@ TEST(Fitters, FollowWhoTellsThem) {
     EXPECT_EQ(RectOf(parent, "Follower").size(), Vector2(70, 80));
 }
 
+TEST(Fitters, FollowOneAnotherInALongRow) {
+    constexpr int Last = 20;
+    std::string row;
+    for (int i = 0; i <= Last; ++i)
+        row += Format(R"({0}{{"name":"{1}","rect":{{}},"components":[{{"class":"UITranslateTransformChange","targets":["../{2}"]}}{3}]}})", i ? "," : "", i, std::min(i + 1, Last),
+                      i ? Format(R"(,{{"class":"UIStretchFitter","stretchMode":"Both","target":"../{0}"}})", i - 1) : "");
+    auto& parent = MakeObject(R"({"name":"parent","rect":{},"children":[)" + row + "]}");
+    Frames();
+    RectOf(parent, "0").setSizeDelta({70, 80});
+    Frames(5);
+    EXPECT_EQ(RectOf(parent, std::to_string(Last)).size(), Vector2(70, 80));
+}
+
 } // namespace Korvastel::CanvasUI::Fitter

@@ -1,0 +1,92 @@
+#include "game/market/offers/special_crates.h"
+#include "framework/core/time/sync_timer.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/transactions/transaction_components.h"
+
+namespace Korvastel::KX::Shop {
+
+float SpecialCrateController::GetTimeLeft(const Offer& offer) const {
+    return Security::SyncTimerUtils::GetLeftSeconds(Extended::ServerTime::timer(), offer.startedAt + TimeSpan::FromSeconds(crateOfferLength));
+}
+float SpecialCrateController::GetTimeLeft(const IShopItem& shopItem) const {
+    auto* offer = _storedOfferController.FindStoredOffer(shopItem.id());
+    return offer ? GetTimeLeft(*offer) : 0;
+}
+
+void SpecialCrateController::HandleLoginTransaction(AppTransaction& transaction) {
+    auto& offers = _storedOfferController.storedOffers();
+    if (std::ranges::none_of(offers, [this](auto& offer) { return !offer.finished && GetTimeLeft(offer) > 0; })) StartNewCrateOffer(transaction);
+}
+void SpecialCrateController::StartNewCrateOffer(AppTransaction& transaction) {
+    if (_rotatedCrates.empty()) return DebugUtils::LogFormat(DebugLevel::Warning, "No rotated crate");
+    auto& offers = _storedOfferController.storedOffers();
+    auto last = std::ranges::max_element(offers, {}, &Offer::startedAt);
+    size_t next = 0;
+    if (last != offers.end()) {
+        auto crate = std::ranges::find_if(_rotatedCrates, [&](auto& item) { return item->id() == last->id; });
+        if (crate != _rotatedCrates.end()) next = static_cast<size_t>(crate - _rotatedCrates.begin() + 1) % _rotatedCrates.size();
+        if (!last->finished) _storedOfferController.Finish(std::string(last->id));
+    }
+    _storedOfferController.Start(_rotatedCrates[next], true);
+    Transactions::AppTransactionUtils::AddStorageChange(transaction, *this);
+    RefreshShopItems();
+}
+
+void SpecialCrateController::RefreshShopItems() {
+    _simpleCrates.clear();
+    _rotatedCrates.clear();
+    _storedOfferController.RefreshShopItems();
+    if (auto* shop = AppComponentRegistry::Get<ShopController>())
+        for (auto& item : shop->shopItems()) {
+            auto* crate = Cast<CrateShopItem>(item.get());
+            if (crate && crate->category == CrateShopCategory::Special) _simpleCrates.push_back(item);
+            if (crate && crate->category == CrateShopCategory::Daily) _rotatedCrates.push_back(item);
+        }
+    _activeRotatedCrates = _storedOfferController.activeOffers();
+    _shopItems = _simpleCrates;
+    _shopItems.insert(_shopItems.end(), _activeRotatedCrates.begin(), _activeRotatedCrates.end());
+    MarkAsChanged();
+}
+
+void SpecialCrateController::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    AppComponentChanges::Subscribe<ShopController>({this, &SpecialCrateController::RefreshShopItems});
+}
+void SpecialCrateController::OnSwitchOff() {
+    BaseAppComponent::OnSwitchOff();
+    AppComponentChanges::Unsubscribe<ShopController>({this, &SpecialCrateController::RefreshShopItems});
+}
+void SpecialCrateController::Clear() {
+    for (auto* list : {&_shopItems, &_simpleCrates, &_rotatedCrates, &_activeRotatedCrates}) list->clear();
+    _storedOfferController.Clear();
+}
+void SpecialCrateController::Reload(const HashPtr& data) {
+    _storedOfferController.Reload(data);
+    RefreshShopItems();
+}
+
+class ItemModelSpecialCrateController : public Forms::Binding::ItemModelIChangeable {
+public:
+    SpecialCrateController* controller() const { return GetItem<SpecialCrateController>(); }
+    ShopItems shopItems() const { return controller() ? controller()->shopItems() : ShopItems(); }
+    ShopItems simpleCrates() const { return controller() ? controller()->simpleCrates() : ShopItems(); }
+    ShopItems activeRotatedCrates() const { return controller() ? controller()->activeRotatedCrates() : ShopItems(); }
+    bool hasActiveCrate() const { return !activeRotatedCrates().empty(); }
+    float timeLeft() const { // of the crate of the day
+        auto crates = activeRotatedCrates();
+        return crates.empty() ? 0 : controller()->GetTimeLeft(*crates[0]);
+    }
+};
+
+KORVASTEL_TYPE(SpecialCrateController, "Korvastel.KX") { type.Field("crateOfferLength", &SpecialCrateController::crateOfferLength); }
+KORVASTEL_TYPE(ItemModelSpecialCrateController, "Korvastel.KX") {
+    type.Property("controller", &ItemModelSpecialCrateController::controller);
+    type.Property("shopItems", &ItemModelSpecialCrateController::shopItems);
+    type.Property("simpleCrates", &ItemModelSpecialCrateController::simpleCrates);
+    type.Property("activeRotatedCrates", &ItemModelSpecialCrateController::activeRotatedCrates);
+    type.Property("hasActiveCrate", &ItemModelSpecialCrateController::hasActiveCrate);
+    type.Property("timeLeft", &ItemModelSpecialCrateController::timeLeft);
+}
+
+} // namespace Korvastel::KX::Shop
