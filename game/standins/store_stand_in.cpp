@@ -68,8 +68,9 @@ std::string MakeReceipt(const std::string& productId, const std::string& transac
     return ToJson({{"Store", StoreName}, {"Payload", ToJson({{"json", text}, {"signature", Sign(text)}})}});
 }
 
-StoreStandIn::StoreStandIn() {
+void StoreStandIn::Load() {
     std::string text;
+    _unconfirmed.clear();
     if (!DataFolder::Exists(File) || !DataFolder::Read(File, text)) return;
     for (HashPtr purchase : JsonValuesUtils::GetChildren(Hash::FromString(text), "unconfirmed"))
         if (purchase) _unconfirmed.emplace_back(JsonValuesUtils::GetString(purchase, "transactionId"), JsonValuesUtils::GetString(purchase, "productId"));
@@ -95,6 +96,7 @@ void StoreStandIn::Initialize(const std::vector<ProductDefinition>& products, IP
     _listener = &listener;
     _products.clear();
     for (auto& product : products) _products.push_back(std::make_shared<StoreProduct>(MakeProduct(product.id)));
+    Load();
     listener.HandleInitialized(true, "");
     for (auto& [transaction, productId] : std::vector(_unconfirmed)) {
         auto product = GetProduct(productId);

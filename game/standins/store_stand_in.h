@@ -6,7 +6,6 @@ namespace Korvastel::KX::StandIns {
 // Sells in the currency of the device's language. What was paid and not confirmed lies in a file of the data folder.
 class StoreStandIn : public Object, public virtual IPlatformStore {
 public:
-    StoreStandIn();
     std::string name() const override;
     void Initialize(const std::vector<ProductDefinition>& products, IPlatformStoreListener& listener) override;
     StoreProductPtr GetProduct(const std::string& id) const override;
@@ -16,6 +15,7 @@ private:
     enum class Answer { Pay, Refuse, Cancel, PayUnheard };
     void HandleAnswer(const StoreProductPtr& product, Answer answer);
     void Deliver(const StoreProductPtr& purchased);
+    void Load();
     void Save() const;
     std::vector<StoreProductPtr> _products;
     std::vector<std::pair<std::string, std::string>> _unconfirmed; // transaction, product

@@ -1,8 +1,10 @@
 #include "framework/content/delegates/property_delegate.h"
 #include "framework/ui/binding_forms/binding/data_receiver.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/gui/following.h"
 #include "game/battle/result/damage_counters.h"
-#include "game/economy/prices/price.h"
+#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/prices/claim_options.h"
 
 // How the result screen reads a battle's result.
 namespace Korvastel::KX::Battle::Result {
@@ -63,16 +65,11 @@ private:
 class BattleResultClaimOptionModel : public Korvastel::Binding::ItemModel {};
 
 static auto CurrencyPriceOf(BattleResultClaimOption& option) { return CastShared<Economy::CurrencyPrice>(option.price); } // none for others
-static bool IsFree(const ClaimOption& option) { return option && Cast<Economy::FreePrice>(option->price.get()); }
-static ClaimOption Find(BattleResultTransfer& transfer, bool isFree) {
-    auto found = std::ranges::find_if(transfer.claimOptions, [&](auto& option) { return IsFree(option) == isFree; });
-    return found == transfer.claimOptions.end() ? nullptr : *found;
-}
 
 // Its buttons call Apply with one of the options.
-class BattleResultTransferModel : public ItemModelSubscriber {
+class BattleResultTransferModel : public GUI::Following<ItemModelSubscriber, Ads::IAdsBridge> {
 public:
-    bool IsFreeClaim(ClaimOption claimOption) const { return IsFree(claimOption); }
+    bool IsFreeClaim(ClaimOption claimOption) const { return claimOption && Cast<Economy::FreePrice>(claimOption->price.get()); }
 };
 
 KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
@@ -133,9 +130,9 @@ KORVASTEL_TYPE(BattleResultTransferModel, "Korvastel.KX") {
     type.OfItem<Transfer>("transfer");
     type.OfItem("result", &Transfer::result);
     type.OfItem("claimOptions", &Transfer::claimOptions);
-    type.OfItem("freeClaimOption", [](Transfer& transfer) { return Find(transfer, true); });
-    type.OfItem("bonusClaimOption", [](Transfer& transfer) { return Find(transfer, false); });
-    type.OfItem("hasBonusClaimOption", [](Transfer& transfer) { return Find(transfer, false) != nullptr; });
+    type.OfItem("freeClaimOption", [](Transfer& transfer) { return Economy::ClaimOptions::FindFree(transfer.claimOptions); });
+    type.OfItem("bonusClaimOption", [](Transfer& transfer) { return Economy::ClaimOptions::FindBonus(transfer.claimOptions); });
+    type.OfItem("hasBonusClaimOption", [](Transfer& transfer) { return Economy::ClaimOptions::FindBonus(transfer.claimOptions) != nullptr; });
     type.OfItem("claimed", &Transfer::claimed);
     type.OfItem("Apply", [](Transfer& transfer, ClaimOption option) {
         if (option) transfer.Claim(option);

@@ -1,8 +1,11 @@
 // What the ship's screens show, and what their controls do.
 #include "engine/math/rounding.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/gui/following.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
+#include "game/economy/ads/ads_bridge.h"
+#include "game/economy/prices/claim_options.h"
 
 namespace Korvastel::KX::Harvesting {
 
@@ -17,17 +20,11 @@ KORVASTEL_TYPE(ItemModelHarvestingController, "Korvastel.KX") {
     type.OfItem("isMaxLevel", &HarvestingController::isMaxLevel);
 }
 
-static std::shared_ptr<HarvestClaimOption> FindClaim(HarvestingRewardController& controller, bool isFree) {
-    for (auto& option : controller.claimOptions())
-        if ((Cast<Economy::FreePrice>(option->price.get()) != nullptr) == isFree) return option;
-    return nullptr;
-}
-
-class HarvestingRewardControllerModel : public ItemModelIChangeable {
+class HarvestingRewardControllerModel : public GUI::Following<ItemModelIChangeable, Ads::IAdsBridge> {
 public:
     const Rewards::RewardItems& rewards() const { return _rewards; }
     void OnSwitchOn() override {
-        ItemModelIChangeable::OnSwitchOn();
+        Following::OnSwitchOn();
         UpdateRewards();
         MarkAsChanged();
     }
@@ -59,8 +56,8 @@ KORVASTEL_TYPE(HarvestingRewardControllerModel, "Korvastel.KX") {
     type.OfItem("duration", &Controller::duration);
     type.OfItem("maxDuration", &Controller::maxDuration);
     type.OfItem("isFullDuration", [](Controller& controller) { return controller.duration() >= controller.maxDuration(); });
-    type.OfItem("freeClaim", [](Controller& controller) { return FindClaim(controller, true); });
-    type.OfItem("bonusClaim", [](Controller& controller) { return FindClaim(controller, false); });
+    type.OfItem("freeClaim", [](Controller& controller) { return Economy::ClaimOptions::FindFree(controller.claimOptions()); });
+    type.OfItem("bonusClaim", [](Controller& controller) { return Economy::ClaimOptions::FindBonus(controller.claimOptions()); });
     type.Property("rewards", &HarvestingRewardControllerModel::rewards);
     type.OfItem("Claim", [](Controller& controller, HarvestClaimOption* option) {
         if (option) controller.Claim(*option);

@@ -55,10 +55,9 @@ static const DB::TextCheck section("Data", &Factory::Json::CheckText<AdsBridge>,
 void AdsBridge::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     AppComponentRegistry::AddComponent(*_watchHistory);
-    AppComponentChanges::Subscribe<AdvertisementController>({this, &AdsBridge::MarkAsChanged});
+    WhileOn(AppComponentChanges::Of<AdvertisementController>(), &AdsBridge::MarkAsChanged);
 }
 void AdsBridge::OnSwitchOff() {
-    AppComponentChanges::Unsubscribe<AdvertisementController>({this, &AdsBridge::MarkAsChanged});
     AppComponentRegistry::RemoveComponent(*_watchHistory);
     BaseAppComponent::OnSwitchOff();
 }
@@ -185,24 +184,19 @@ void AdsBridge::Write(const HashPtr& data) {
 }
 
 // What screens show of a place.
-class ItemModelAdsItem : public GUI::Following<Forms::Binding::ItemModelIChangeable, IAdsBridge> {
-public:
-    AdsItem* adsItem() const { return GetItem<AdsItem>(); }
-    bool isReady() const {
-        auto* bridge = AppComponentRegistry::Get<IAdsBridge>();
-        return bridge && adsItem() && bridge->IsReady(*adsItem());
-    }
-    float cooldown() const {
-        auto* bridge = AppComponentRegistry::Get<IAdsBridge>();
-        return bridge && adsItem() ? bridge->GetCurrentCooldown(*adsItem()) : 0;
-    }
-};
+class ItemModelAdsItem : public GUI::Following<Forms::Binding::ItemModelIChangeable, IAdsBridge> {};
 
 KORVASTEL_TYPE(AdsBridge, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelAdsItem, "Korvastel.KX") {
-    type.Property("adsItem", &ItemModelAdsItem::adsItem);
-    type.Property("isReady", &ItemModelAdsItem::isReady);
-    type.Property("cooldown", &ItemModelAdsItem::cooldown);
+    type.OfItem<AdsItem>("adsItem");
+    type.OfItem("isReady", [](AdsItem& item) {
+        auto* bridge = AppComponentRegistry::Get<IAdsBridge>();
+        return bridge && bridge->IsReady(item);
+    });
+    type.OfItem("cooldown", [](AdsItem& item) {
+        auto* bridge = AppComponentRegistry::Get<IAdsBridge>();
+        return bridge ? bridge->GetCurrentCooldown(item) : 0;
+    });
 }
 
 } // namespace Korvastel::KX::Ads

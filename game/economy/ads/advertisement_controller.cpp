@@ -14,15 +14,8 @@ void AdvertisementController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     _service = PlatformServices::current().ads;
     if (!_service) return;
-    _service->rewarded().Add({this, &AdvertisementController::RewardedVideoAdRewardedEvent});
-    _service->closed().Add({this, &AdvertisementController::RewardedVideoAdClosedEvent});
-}
-void AdvertisementController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    auto service = std::exchange(_service, nullptr);
-    if (!service) return;
-    service->rewarded().Remove({this, &AdvertisementController::RewardedVideoAdRewardedEvent});
-    service->closed().Remove({this, &AdvertisementController::RewardedVideoAdClosedEvent});
+    WhileOn(_service->rewarded(), &AdvertisementController::RewardedVideoAdRewardedEvent);
+    WhileOn(_service->closed(), &AdvertisementController::RewardedVideoAdClosedEvent);
 }
 
 void AdvertisementController::HandleInitialize() {

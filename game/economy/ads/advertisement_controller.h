@@ -23,7 +23,6 @@ public:
 
     void HandleInitialize() override; // the player has accepted the agreement by now
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void OnFrame() override;
     void OnAppPause(bool paused) override;
 private:

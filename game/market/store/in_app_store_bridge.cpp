@@ -25,9 +25,9 @@ static std::string ConvertToOldSku(const std::string& productId) {
 
 void InAppStoreBridge::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<SkuReplacingController>({this, &InAppStoreBridge::MarkAsChanged});
-    AppComponentChanges::Subscribe<InAppStoreController>({this, &InAppStoreBridge::MarkAsChanged});
-    AppComponentChanges::Subscribe<IStoreBalanceContainer>({this, &InAppStoreBridge::OnStoreBalanceChanged});
+    WhileOn(AppComponentChanges::Of<SkuReplacingController>(), &InAppStoreBridge::MarkAsChanged);
+    WhileOn(AppComponentChanges::Of<InAppStoreController>(), &InAppStoreBridge::MarkAsChanged);
+    WhileOn(AppComponentChanges::Of<IStoreBalanceContainer>(), &InAppStoreBridge::OnStoreBalanceChanged);
     _storeControllerReference->Enable();
     _storeBalanceReference->Enable();
     AppComponentRegistry::AddComponent(*_purchaseHistory);
@@ -36,9 +36,6 @@ void InAppStoreBridge::OnSwitchOff() {
     AppComponentRegistry::RemoveComponent(*_purchaseHistory);
     _storeBalanceReference->Disable();
     _storeControllerReference->Disable();
-    AppComponentChanges::Unsubscribe<IStoreBalanceContainer>({this, &InAppStoreBridge::OnStoreBalanceChanged});
-    AppComponentChanges::Unsubscribe<InAppStoreController>({this, &InAppStoreBridge::MarkAsChanged});
-    AppComponentChanges::Unsubscribe<SkuReplacingController>({this, &InAppStoreBridge::MarkAsChanged});
     BaseAppComponent::OnSwitchOff();
 }
 
@@ -177,22 +174,14 @@ void InAppStoreBridge::Save(AppTransaction& transaction, const std::string& tran
 }
 
 // What screens read of the store.
-class ItemModelStoreBridge : public Forms::Binding::ItemModelIChangeable {
-public:
-    IStoreBridge* storeBridge() const { return GetItem<IStoreBridge>(); }
-    bool isReady() const { return storeBridge() && storeBridge()->isReady(); }
-    bool canRestorePurchases() const { return storeBridge() && storeBridge()->canRestorePurchases(); }
-    void RestorePurchases() {
-        if (storeBridge()) storeBridge()->RestorePurchases();
-    }
-};
+class ItemModelStoreBridge : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(InAppStoreBridge, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelStoreBridge, "Korvastel.KX") {
-    type.Property("storeBridge", &ItemModelStoreBridge::storeBridge);
-    type.Property("isReady", &ItemModelStoreBridge::isReady);
-    type.Property("canRestorePurchases", &ItemModelStoreBridge::canRestorePurchases);
-    type.Method("RestorePurchases", &ItemModelStoreBridge::RestorePurchases);
+    type.OfItem<IStoreBridge>("storeBridge");
+    type.OfItem("isReady", &IStoreBridge::isReady);
+    type.OfItem("canRestorePurchases", &IStoreBridge::canRestorePurchases);
+    type.OfItem("RestorePurchases", &IStoreBridge::RestorePurchases);
 }
 
 } // namespace Korvastel::KX::Store

@@ -47,10 +47,10 @@ void ServerStoreController::Reload(const HashPtr& data) {
 void ServerStoreController::ClaimServerProduct(const std::string& productId, AppTransaction& transaction, const Callback<bool>& callback) {
     auto* api = AppComponentRegistry::Find<IServerStoreApi>();
     if (!api) return callback(false);
-    auto claimed = [transaction = Korvastel::Share(transaction), callback](IAsyncJob<IServerStoreApi::Response>& job) {
+    auto claimed = [transaction = Korvastel::Share(transaction), callback, load = StorageController::CurrentLoad()](IAsyncJob<IServerStoreApi::Response>& job) {
         auto [success, result] = job.result();
         // What would be queued after the player's data were loaded anew may not be there when the transaction is saved.
-        bool isGiven = success && result.success &&
+        bool isGiven = success && result.success && load == StorageController::CurrentLoad() &&
                        RewardGeneratorUtils::CreateRewardStepForCustomReward(*transaction, result.rewardId, result.rewardGeneratorBalance);
         callback(isGiven);
     };

@@ -82,10 +82,18 @@ void BattleReviveController::AskForRevive(const Callback<bool>& callback) {
     ComponentRoutineUtils::WaitTime(*this, farewell, [this, callback] {
         auto* queue = AppComponentRegistry::Get<BattleActionQueue>();
         if (!queue) return callback(false);
-        auto job = Make<AskReviveJob>(*this, questionDuration, Make<PriceResolver>(*this), _purchaseItems);
+        auto job = Make<AskReviveJob>(*this, questionDuration, Make<PriceResolver>(*this), FindWays());
         job->completed().Add([job = job.get(), callback] { callback(job->result()); }); // only the job calls this
         queue->Add(job);
     });
+}
+
+// An advertisement is offered only while there is one to watch.
+std::vector<std::shared_ptr<RevivePurchaseItem>> BattleReviveController::FindWays() const {
+    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+    auto ways = _purchaseItems;
+    std::erase_if(ways, [&](auto& way) { return Cast<Economy::AdsPrice>(way->price.get()) && !(prices && prices->CanAfford(way->price.get())); });
+    return ways;
 }
 
 void BattleReviveInitializer::SetRevivePrices() {

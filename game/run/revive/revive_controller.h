@@ -21,6 +21,7 @@ public:
     void SetReviveItems(std::vector<std::shared_ptr<RevivePurchaseItem>> items) { _purchaseItems = std::move(items); }
     void AskForRevive(const Callback<bool>& callback) override;
 private:
+    std::vector<std::shared_ptr<RevivePurchaseItem>> FindWays() const;
     std::vector<std::shared_ptr<RevivePurchaseItem>> _purchaseItems;
 };
 

@@ -5,6 +5,7 @@
 #include "game/economy/prices/shop_helper.h"
 #include "game/profile/level/profile_level.h"
 #include "game/progression/daily_bonus/daily_login_bonus.h"
+#include "game/standins/stand_ins.h"
 #include "tests/game/play/pictures.h"
 #include "tests/game/play/played_game.h"
 
@@ -16,6 +17,11 @@ using KX::Transactions::AppTransaction;
 // Every screen between the battles, first as a new player meets it, then with things in it.
 class PicturedScreens : public PlayedGame {
 protected:
+    PicturedScreens() { // as on a phone, with a store and comets
+        PlayedGame::Close();
+        KX::StandIns::Provide();
+        Open();
+    }
     // What is shown a while later.
     void Take(const std::string& name, double seconds = 1.5) {
         Rest(seconds);
