@@ -134,7 +134,6 @@ bool Overlay::Button(const std::string& label, int columns, float height, bool l
     if (lit) ImGui::PopStyleColor();
     return pressed;
 }
-bool Overlay::Toggle(const std::string& label, bool& value) { return isOpen && ImGui::Checkbox(label.c_str(), &value); }
 bool Overlay::Slider(const std::string& label, float& value, float from, float to) {
     return isOpen && ImGui::SliderFloat(label.c_str(), &value, from, to);
 }

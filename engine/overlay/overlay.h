@@ -31,7 +31,6 @@ public:
     static bool Button(const std::string& label);
     // One of `columns` beside one another, which fill the width of the window. A lit one stands out.
     static bool Button(const std::string& label, int columns, float height, bool lit);
-    static bool Toggle(const std::string& label, bool& value);
     static bool Slider(const std::string& label, float& value, float from, float to);
     static bool InputText(const std::string& label, std::string& value);
 

@@ -28,8 +28,14 @@ void Component::UpdateSwitch() {
         Guard(this, "OnSwitchOn", [&] { OnSwitchOn(); });
     } else {
         world.SwitchedOff(*this);
+        _whileOn = nullptr;
         Guard(this, "OnSwitchOff", [&] { OnSwitchOff(); });
     }
+}
+
+LifeRef Component::LifeWhileOn() {
+    if (!_whileOn) _whileOn = std::make_unique<Object>();
+    return _whileOn->life();
 }
 
 RoutineHandle Component::StartRoutine(Routine routine, const Member& method) { return World::Get().StartRoutine(*this, std::move(routine), method); }
@@ -65,6 +71,7 @@ void Component::Teardown() {
     StopAllRoutines(); // those that the handlers have started since
     if (std::exchange(_on, false)) { // its own handlers switched it on again
         World::Get().SwitchedOff(*this);
+        _whileOn = nullptr;
         Guard(this, "OnSwitchOff", [&] { OnSwitchOff(); });
     }
     if (_created) Guard(this, "OnTeardown", [&] { OnTeardown(); });

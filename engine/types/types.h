@@ -16,17 +16,12 @@ struct FieldInfo {
     // What the content check asks of authored data: FieldInfo& field = type.Field(...); field.NotNull().
     enum Demand : uint8_t { None, MustBeSet, MustNotBeEmpty, MustBeUnique };
     Demand demand = None;
-    const std::type_info* itemType = nullptr; // what a stored reference to a content item must lead to
     const std::type_info* namedType = nullptr;
     static constexpr int AnyNumber = -1;
     int argCount = 0; // with how many arguments a stored method is called
     FieldInfo& NotNull() { return Demanding(MustBeSet); }
     FieldInfo& NotEmpty() { return Demanding(MustNotBeEmpty); }
     FieldInfo& Unique() { return Demanding(MustBeUnique); }
-    template<class T> FieldInfo& ItemType() {
-        itemType = &typeid(T);
-        return *this;
-    }
     // The text names a type, in the words of Types::Find. With a T it names a class that is made and used as a T.
     template<class T = void> FieldInfo& TypeName() {
         namedType = &typeid(T);
@@ -82,8 +77,6 @@ struct EventInfo {
     // The handler is called without the event's arguments.
     void (*add)(Object* object, const Member& event, const Callback<>& handler);
     void (*remove)(Object* object, const Member& event, const Callback<>& handler);
-    // With them, as values. Removed by the identity of the callback.
-    void (*addWithValues)(Object* object, const Member& event, const Callback<const std::vector<Value>&>& handler);
     bool isStatic = false;
 };
 

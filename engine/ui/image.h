@@ -17,11 +17,9 @@ public:
     Sprite* sprite() const { return _sprite.get(); }
     void setSprite(Sprite* sprite);
     Type type() const { return _type; }
-    void setType(Type type) { Set(_type, type); }
     float fillAmount() const { return _fillAmount; }
     void setFillAmount(float amount) { Set(_fillAmount, amount); }
     bool preserveAspect() const { return _preserveAspect; }
-    void setPreserveAspect(bool preserve) { Set(_preserveAspect, preserve); }
 
     Vector2 nativeSize() const; // of the sprite, in canvas units
     void SetNativeSize();

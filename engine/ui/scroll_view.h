@@ -21,7 +21,6 @@ public:
     RectTransform* content() const { return _content.get(); }
     void setContent(RectTransform* content) { _content = content; }
     RectTransform* viewport() const { return _viewport.get(); }
-    void setViewport(RectTransform* viewport) { _viewport = viewport; }
     bool horizontal = true, vertical = true;
     Movement movement = Movement::Elastic;
 

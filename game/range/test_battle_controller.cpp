@@ -107,13 +107,7 @@ void TestBattleController::Restart() {
     Scenes::Load(_sceneName);
 }
 
-class ItemModelTestBattleController : public Forms::Binding::ItemModelIChangeable {
-public:
-    TestBattleController* controller() const { return GetItem<TestBattleController>(); }
-    void Pause() { controller()->Pause(); }
-    void Unpause() { controller()->Unpause(); }
-    void StartBattle() { controller()->StartBattle(); }
-};
+class ItemModelTestBattleController : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(TestBattleController, "Korvastel.KX") {
     type.Field("settings", &TestBattleController::settings).NotNull();
@@ -121,9 +115,9 @@ KORVASTEL_TYPE(TestBattleController, "Korvastel.KX") {
     type.Property("battleStarted", &TestBattleController::battleStarted);
 }
 KORVASTEL_TYPE(ItemModelTestBattleController, "Korvastel.KX") {
-    type.Method("Pause", &ItemModelTestBattleController::Pause);
-    type.Method("Unpause", &ItemModelTestBattleController::Unpause);
-    type.Method("StartBattle", &ItemModelTestBattleController::StartBattle);
+    type.OfItem("Pause", &TestBattleController::Pause);
+    type.OfItem("Unpause", &TestBattleController::Unpause);
+    type.OfItem("StartBattle", &TestBattleController::StartBattle);
 }
 
 } // namespace Korvastel::KX::Battle::Test

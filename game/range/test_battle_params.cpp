@@ -90,13 +90,13 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
         if (info) params->AddComponent(Make<ConstantPetBattleInitializer>(PetUtils::CreateSetup(*info)), 0);
 
     auto modifiers = Make<BattlePlayerModifierInitializer>();
-    auto add = [&]<class T>(const std::vector<DB::DBItemReference>& references) {
-        for (auto& modifier : DBItemReferenceUtils::ToList<T>(references)) modifiers->Add(modifier);
+    auto add = [&](auto& references) {
+        for (auto& modifier : DBItemReferenceUtils::ToList(references)) modifiers->Add(modifier);
     };
-    add.operator()<Perks::IPerkInfo>(settings.perks);
-    add.operator()<IActorModifier>(settings.characterModifiers);
-    add.operator()<IAttackLaunchModifier>(settings.attackModifiers);
-    add.operator()<IProjectileLaunchModifier>(settings.projectileModifiers);
+    add(settings.perks);
+    add(settings.characterModifiers);
+    add(settings.attackModifiers);
+    add(settings.projectileModifiers);
     params->AddComponent(modifiers, 0);
     return params;
 }

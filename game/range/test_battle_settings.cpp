@@ -17,11 +17,11 @@ KORVASTEL_TYPE(TestBattleSettings, "Korvastel.KX") {
     type.Field("characterInfo", &TestBattleSettings::characterInfo).NotNull();
     type.Field("weaponData", &TestBattleSettings::weaponData);
     type.Field("parts", &TestBattleSettings::parts);
-    type.Field("perks", &TestBattleSettings::perks).ItemType<Perks::IPerkInfo>();
+    type.Field("perks", &TestBattleSettings::perks);
     type.Field("pets", &TestBattleSettings::pets);
-    type.Field("characterModifiers", &TestBattleSettings::characterModifiers).ItemType<IActorModifier>();
-    type.Field("projectileModifiers", &TestBattleSettings::projectileModifiers).ItemType<IProjectileLaunchModifier>();
-    type.Field("attackModifiers", &TestBattleSettings::attackModifiers).ItemType<IAttackLaunchModifier>();
+    type.Field("characterModifiers", &TestBattleSettings::characterModifiers);
+    type.Field("projectileModifiers", &TestBattleSettings::projectileModifiers);
+    type.Field("attackModifiers", &TestBattleSettings::attackModifiers);
     type.Field("enemyStats", &TestBattleSettings::enemyStats);
     type.Field("coinsDropCount", &TestBattleSettings::coinsDropCount);
     type.Field("coinsDropValue", &TestBattleSettings::coinsDropValue);

@@ -5,6 +5,14 @@
 #include "game/battle/rooms/room_info.h"
 #include "game/characters/setup/rarities.h"
 
+namespace Korvastel::KX::Battle {
+class IAttackLaunchModifier;
+class IProjectileLaunchModifier;
+namespace Perks {
+class IPerkInfo;
+}
+} // namespace Korvastel::KX::Battle
+
 namespace Korvastel::KX::Battle::Test {
 
 struct TestWeaponData {
@@ -22,7 +30,10 @@ public:
     CharacterInfo* characterInfo = nullptr;
     TestWeaponData weaponData;
     std::vector<Characters::CharacterPartInfo*> parts; // that the player wears
-    std::vector<DB::DBItemReference> perks, characterModifiers, projectileModifiers, attackModifiers;
+    std::vector<DB::ItemReference<Perks::IPerkInfo>> perks;
+    std::vector<DB::ItemReference<IActorModifier>> characterModifiers;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifiers;
+    std::vector<DB::ItemReference<IAttackLaunchModifier>> attackModifiers;
     std::vector<CharacterInfo*> pets;
     std::vector<Characters::CharacterBaseStat> enemyStats; // multipliers for every enemy of the room
     int32_t coinsDropCount = 1, coinsDropValue = 10; // per enemy, and per coin drop

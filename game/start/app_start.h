@@ -7,14 +7,18 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/start/loading_screens.h"
 
+namespace Korvastel::DB::App {
+class AppPackageInfo;
+}
+
 namespace Korvastel::KX::Start {
 
 // The app's entry, found on the start scene: starts the modules of the app's package, loads the player's data behind a loading form,
 // and opens the menu. One instance lives as long as the app; those of later scenes vanish.
 class AppStart : public BaseAppComponent, public virtual Cloud::IRelogin, public virtual IAppLoading {
 public:
-    DB::DBItemReference packageReference;
-    DB::DBItemReference loadingScreenReference;
+    DB::ItemReference<DB::App::AppPackageInfo> packageReference;
+    DB::ItemReference<Forms::IGUIFormInfo> loadingScreenReference;
     DebugLevel minDebugLevel = DebugLevel::Debug;
 
     bool started() const { return _started; } // has been, at least once

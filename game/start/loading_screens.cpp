@@ -1,12 +1,9 @@
 #include "game/start/loading_screens.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Start {
-
-std::string ItemModelIProgressProvider::progressFormatted() const {
-    return Format("{0}%", static_cast<int32_t>(std::floor(progress() * 100)));
-}
 
 void AppStartLoadingScreen::ShowLoadingScreen(const std::shared_ptr<IProgressProvider>& progressProvider, const Callback<>& callback) {
     if (_showing) return callback();
@@ -35,10 +32,13 @@ void AppStartLoadingScreen::HideLoadingScreen(const Callback<>& callback) {
     Forms::GUIFormManagerUtils::SimpleClose(params);
 }
 
+// What a loading form shows of its progress.
+class ItemModelIProgressProvider : public Forms::Binding::ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIProgressProvider, "Korvastel.KX") {
-    type.Property("progressProvider", &ItemModelIProgressProvider::progressProvider);
-    type.Property("progress", &ItemModelIProgressProvider::progress);
-    type.Property("progressFormatted", &ItemModelIProgressProvider::progressFormatted);
+    type.OfItem<IProgressProvider>("progressProvider");
+    type.OfItem("progress", &IProgressProvider::progress);
+    type.OfItem("progressFormatted", // "99%" until all is done
+                [](IProgressProvider& provider) { return Format("{0}%", static_cast<int32_t>(std::floor(provider.progress() * 100))); });
 }
 
 } // namespace Korvastel::KX::Start

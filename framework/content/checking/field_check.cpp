@@ -51,7 +51,7 @@ void FieldCheck::CheckFields(const TypeInfo& type, void* owner, const std::strin
 void FieldCheck::CheckField(const FieldInfo& field, const FieldKind& kind, void* at, const std::string& part) {
     auto* record = kind.record ? kind.record() : nullptr;
     if (kind.record && !record) return; // is told for its class
-    if (record && *record->cpp == typeid(DBItemReference)) return CheckReference(field, *static_cast<DBItemReference*>(at), part);
+    if (record && *record->cpp == typeid(DBItemReference)) return CheckReference(field, kind, *static_cast<DBItemReference*>(at), part);
     if (record && CheckMember<Delegates::PropertyDelegate>(field, *record, at, part)) return;
     if (record && CheckMember<Delegates::MessageDelegate>(field, *record, at, part)) return;
     if (record && CheckMember<Delegates::EventDelegate>(field, *record, at, part)) return;
@@ -88,7 +88,8 @@ void FieldCheck::CheckTypeName(const FieldInfo& field, const std::string& name, 
     }
 }
 
-void FieldCheck::CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& part) {
+void FieldCheck::CheckReference(const FieldInfo& field, const FieldKind& kind, const DBItemReference& reference, const std::string& part) {
+    auto* type = kind.reference;
     bool isEmpty = reference.itemName.empty() && reference.itemGuid.empty();
     auto* item = reference.CheckCache();
     if (isEmpty) {
@@ -96,10 +97,10 @@ void FieldCheck::CheckReference(const FieldInfo& field, const DBItemReference& r
     } else if (!item) {
         NearestName nearest(std::string_view(reference.itemName).substr(reference.itemName.find_last_of('/') + 1));
         for (auto* known : DBList::GetItems())
-            if (!field.itemType || Types::CanConvert(typeid(known->object()), *field.itemType)) nearest.Add(known->name());
+            if (!type || Types::CanConvert(typeid(known->object()), *type)) nearest.Add(known->name());
         (*_tell)(part, "there is no item \"" + reference.itemName + "\"" + nearest.hint());
-    } else if (field.itemType && !Types::CanConvert(typeid(item->object()), *field.itemType)) {
-        (*_tell)(part, "\"" + item->name() + "\" is no " + Types::NameOf(*field.itemType));
+    } else if (type && !Types::CanConvert(typeid(item->object()), *type)) {
+        (*_tell)(part, "\"" + item->name() + "\" is no " + Types::NameOf(*type));
     }
 }
 

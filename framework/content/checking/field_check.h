@@ -13,7 +13,7 @@ public:
 private:
     void CheckField(const FieldInfo& field, const FieldKind& kind, void* at, const std::string& part);
     void CheckFields(const TypeInfo& type, void* owner, const std::string& part);
-    void CheckReference(const FieldInfo& field, const DBItemReference& reference, const std::string& part);
+    void CheckReference(const FieldInfo& field, const FieldKind& kind, const DBItemReference& reference, const std::string& part);
     void CheckTypeName(const FieldInfo& field, const std::string& name, const std::string& part);
     template<class T> bool CheckMember(const FieldInfo& field, const TypeInfo& record, void* at, const std::string& part);
 

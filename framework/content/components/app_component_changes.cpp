@@ -8,14 +8,18 @@ namespace Korvastel::AppComponents {
 namespace {
 struct Subscriber {
     const std::type_info* type;
-    Callback<> callback; // none once unsubscribed, while an announcement walks the list
+    Callback<> callback; // none once it has ended, or was unsubscribed while an announcement walks the list
 };
 std::vector<Subscriber> subscribers;
 int announcing = 0;
 const ProcessReset reset([] { subscribers.clear(); });
 } // namespace
 
-void AppComponentChanges::Subscribe(const std::type_info& type, const Callback<>& callback) { subscribers.push_back({&type, callback}); }
+void AppComponentChanges::Subscribe(const std::type_info& type, const Callback<>& callback) {
+    if (!announcing && subscribers.size() == subscribers.capacity()) // before it grows
+        std::erase_if(subscribers, [](const Subscriber& subscriber) { return !subscriber.callback; });
+    subscribers.push_back({&type, callback});
+}
 
 void AppComponentChanges::Unsubscribe(const std::type_info& type, const Callback<>& callback) {
     auto matches = [&](const Subscriber& subscriber) { return *subscriber.type == type && subscriber.callback == callback; };

@@ -13,6 +13,13 @@ public:
     template<class T> static void Unsubscribe(const Callback<>& callback) { Unsubscribe(typeid(T), callback); }
     static void Unsubscribe(const std::type_info& type, const Callback<>& callback);
 
+    // The changes of a type as what a component can follow: WhileOn(AppComponentChanges::Of<Bag>(), &BagPage::Refresh).
+    struct Source {
+        const std::type_info& type;
+        void Add(const Callback<>& callback) const { Subscribe(type, callback); }
+    };
+    template<class T> static Source Of() { return {typeid(T)}; }
+
     // In the order of subscription, those that subscribe meanwhile included. What one throws is logged and the rest is called.
     template<class T> static void MarkAsChanged() { MarkAsChanged(typeid(T)); }
     static void MarkAsChanged(const std::type_info& type);

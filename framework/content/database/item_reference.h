@@ -21,6 +21,14 @@ private:
     mutable Ref<IDBItem> _cacheItem;
 };
 
+// One that leads to a T, a class or an interface; the content check sees to it.
+template<class T> class ItemReference : public DBItemReference {
+public:
+    ItemReference() = default;
+    ItemReference(T* item) : DBItemReference(Create(Cast<IDBItem>(item))) {}
+    T* get() const { return Cast<T>(CheckCache()); }
+};
+
 // Tags a scene object, mostly a copy of an item's template, with the item that it stands for.
 class DBResource : public Component {
 public:
@@ -31,6 +39,17 @@ public:
 };
 
 } // namespace Korvastel::DB
+
+namespace Korvastel {
+// Authored as any reference is.
+template<class T> struct KindOf<DB::ItemReference<T>> {
+    static constexpr FieldKind Typed(FieldKind plain) {
+        plain.reference = &typeid(T);
+        return plain;
+    }
+    static constexpr FieldKind kind = Typed(KindOf<DB::DBItemReference>::kind);
+};
+} // namespace Korvastel
 
 namespace Korvastel::DBItemReferenceUtils {
 

@@ -4,10 +4,10 @@
 namespace Korvastel::DBItemReferenceUtils {
 
 // The items of a list of stored references, in its order. What isn't there is left out.
-template<class T> std::vector<std::shared_ptr<T>> ToList(const std::vector<DB::DBItemReference>& references) {
+template<class T> std::vector<std::shared_ptr<T>> ToList(const std::vector<DB::ItemReference<T>>& references) {
     std::vector<std::shared_ptr<T>> items;
     for (auto& reference : references)
-        if (T* item = To<T>(reference)) items.push_back(Share(*item));
+        if (T* item = reference.get()) items.push_back(Share(*item));
     return items;
 }
 

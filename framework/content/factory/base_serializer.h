@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/content/factory/type_factory.h"
 
-// Objects whose class varies, as JSON: the member "type" holds the class's key, beside it stand the class's own members.
+// Objects whose class varies, as JSON: the member "type" holds the class's key, beside it stand the class's own members. A class says
+// those in a table, see json_table.h; a serializer of its own, with a provider, is only for what a table can't say.
 namespace Korvastel::Factory::Json {
 
 using Korvastel::Json::IAnyJsonSerializer;

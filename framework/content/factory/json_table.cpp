@@ -37,6 +37,24 @@ const ProcessReset reset([] {
 JsonTableRegistration::JsonTableRegistration(const std::type_info& t, void (*d)(JsonTable&))
     : type(t), describe(d), next(std::exchange(registrations, this)) {}
 
+bool ReadChoice(const std::type_info& type, const Value& json, int32_t& number) {
+    if (JsonValuesUtils::ConvertToInt32(json, number)) return true;
+    auto* text = json.If<std::string>();
+    auto* choices = text ? Types::EnumValues(type) : nullptr;
+    if (!choices) return false;
+    for (auto& choice : *choices)
+        if (Utils::StringUtils::Equal(choice.name, *text, true)) return number = choice.value, true;
+    return false;
+}
+void CheckChoice(const std::type_info& type, const Value& json, JsonCheck& check) {
+    int32_t number = 0;
+    if (ReadChoice(type, json, number)) return;
+    std::string known;
+    if (auto* choices = Types::EnumValues(type))
+        for (auto& choice : *choices) known += (known.empty() ? "" : ", ") + std::string(choice.name);
+    check.Tell(known.empty() ? "a number is expected" : '"' + ToText(json) + "\" is none of: " + known);
+}
+
 void EmptyWithContent(PolymorphicSerializer& serializer) { Shared().push_back(&serializer); }
 
 const JsonTable* JsonTable::Find(const std::type_info& type) {

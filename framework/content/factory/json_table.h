@@ -109,7 +109,19 @@ template<> struct JsonForm<float> : PlainJsonForm<float, &JsonValuesUtils::Conve
 template<> struct JsonForm<std::string> : PlainJsonForm<std::string, &JsonValuesUtils::ConvertToString> {};
 template<> struct JsonForm<Vector2> : PlainJsonForm<Vector2, &JsonValuesUtils::ConvertToVector2> {};
 template<> struct JsonForm<Vector3> : PlainJsonForm<Vector3, &JsonValuesUtils::ConvertToVector3> {};
-template<class E> requires std::is_enum_v<E> struct JsonForm<E> : PlainJsonForm<E, &JsonValuesUtils::ConvertToEnum<E>> {};
+
+// Enumerations by name (see KORVASTEL_ENUM) or number. They are written as numbers.
+bool ReadChoice(const std::type_info& type, const Value& json, int32_t& number);
+void CheckChoice(const std::type_info& type, const Value& json, JsonCheck& check);
+template<class E> bool ConvertToChoice(const Value& json, E& value) {
+    int32_t number = 0;
+    bool converts = ReadChoice(typeid(E), json, number);
+    value = static_cast<E>(number);
+    return converts;
+}
+template<class E> requires std::is_enum_v<E> struct JsonForm<E> : PlainJsonForm<E, &ConvertToChoice<E>> {
+    static void Check(const Value& json, JsonCheck& check) { CheckChoice(typeid(E), json, check); }
+};
 
 // Content items by name. T may be an interface that items implement.
 template<class T> struct JsonForm<T*> {

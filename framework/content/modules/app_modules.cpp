@@ -62,7 +62,7 @@ void AppModulesInitializationJob::Continue() {
 void AppPackageAutoInitializer::Initialize(bool firstFrame, const char* handler) {
     if (firstFrame != initOnStart) return;
     if (initLog) Log::Info(std::string("Init from ") + handler);
-    auto* package = DBItemReferenceUtils::To<AppPackageInfo>(packageReference);
+    auto* package = packageReference.get();
     if (!package) throw std::runtime_error("There is no app package \"" + packageReference.itemName + "\".");
     sceneObject().SurviveLoads();
     auto job = AppModulesInitializationJob::FromPackage(*package, &sceneObject());
@@ -74,7 +74,7 @@ void AppPackageAutoInitializer::Initialize(bool firstFrame, const char* handler)
 
 KORVASTEL_TYPE(AppPackageInfo, "Korvastel.DB") {}
 KORVASTEL_TYPE(AppModuleInfo, "Korvastel.DB") {
-    type.Field("packageInfo", &AppModuleInfo::packageInfo).NotNull().ItemType<AppPackageInfo>();
+    type.Field("packageInfo", &AppModuleInfo::packageInfo).NotNull();
     type.Field("enabled", &AppModuleInfo::enabled);
     type.Field("priority", &AppModuleInfo::priority);
     type.Field("appPlatforms", &AppModuleInfo::appPlatforms);
@@ -85,7 +85,7 @@ KORVASTEL_TYPE(AppPackageAutoInitializer, "Korvastel.DB") {
     type.Field("asyncInit", &AppPackageAutoInitializer::asyncInit);
     type.Field("minInitFPS", &AppPackageAutoInitializer::minInitFPS);
     type.Field("initLog", &AppPackageAutoInitializer::initLog);
-    type.Field("_packageReference", &AppPackageAutoInitializer::packageReference).NotNull().ItemType<AppPackageInfo>();
+    type.Field("_packageReference", &AppPackageAutoInitializer::packageReference).NotNull();
 }
 
 } // namespace Korvastel::DB::App

@@ -10,7 +10,7 @@ class AppPackageInfo : public DBItem {};
 
 class AppModuleInfo : public DBItem, public virtual IAppPlatformable {
 public:
-    DBItemReference packageInfo;
+    ItemReference<AppPackageInfo> packageInfo;
     bool enabled = true;
     int32_t priority = 10; // modules start in ascending order
     ImplementationAppPlatforms appPlatforms;
@@ -62,7 +62,7 @@ public:
     bool asyncInit = false;
     float minInitFPS = 30;
     bool initLog = false;
-    DBItemReference packageReference;
+    ItemReference<AppPackageInfo> packageReference;
     void OnCreate() override { Initialize(false, "OnCreate"); }
     void OnFirstFrame() override { Initialize(true, "OnFirstFrame"); }
 private:

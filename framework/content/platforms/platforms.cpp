@@ -24,7 +24,7 @@ bool AppPlatformInfo::Supported() const {
 bool ImplementationAppPlatforms::Supported() const {
     if (platformSettings.empty()) return true;
     for (auto& setting : platformSettings) {
-        auto* platform = DBItemReferenceUtils::To<BaseAppPlatformInfo>(setting.platformInfo);
+        auto* platform = setting.platformInfo.get();
         if (platform && platform->IsEnabled(setting.editor, setting.runtime)) return true;
     }
     return false;
@@ -74,7 +74,7 @@ KORVASTEL_TYPE(AppPlatformInfo, "Korvastel.DB") {
     type.Field("runtimePlatforms", &AppPlatformInfo::runtimePlatforms);
 }
 KORVASTEL_TYPE(ImplementationPlatformSettings, "Korvastel.DB") {
-    type.Field("platformInfo", &ImplementationPlatformSettings::platformInfo).NotNull().ItemType<BaseAppPlatformInfo>();
+    type.Field("platformInfo", &ImplementationPlatformSettings::platformInfo).NotNull();
     type.Field("runtime", &ImplementationPlatformSettings::runtime);
     type.Field("editor", &ImplementationPlatformSettings::editor);
 }

@@ -20,7 +20,7 @@ public:
 };
 
 struct ImplementationPlatformSettings {
-    DBItemReference platformInfo;
+    ItemReference<BaseAppPlatformInfo> platformInfo;
     bool runtime = true;
     bool editor = true; // for authoring tools
 };

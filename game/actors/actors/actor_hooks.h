@@ -3,7 +3,7 @@
 #include "game/basics/tools/updatable.h"
 
 // What an actor tells its parts, in the order of their priorities. It also calls IUpdatable and IFixedUpdatable while it lives, and the
-// hooks of damage (game/combat/damage/damage_hooks.h).
+// hooks of damage (damage_data.h).
 namespace Korvastel::KX::Battle {
 
 struct IncomingHealData {

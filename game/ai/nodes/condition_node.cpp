@@ -25,6 +25,7 @@ NodePhaseData* ConditionBehaviourNode::PickNewPhase() {
     return found == phases.end() ? nullptr : &*found;
 }
 
+KORVASTEL_ENUM(LifetimeMode, {"All", LifetimeMode::All}, {"Any", LifetimeMode::Any});
 KORVASTEL_JSON(ConditionPhaseData) {
     json.Base<NodePhaseData>();
     json.Key("lifetimeMode", &ConditionPhaseData::lifetimeMode);

@@ -8,7 +8,7 @@ namespace Korvastel::KX::Agreement {
 
 void AppLicenseController::CheckLicense(const Callback<>& callback) {
     if (Preferences::GetInt(_prefsKey) > 0) return callback();
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(licenseFormReference);
+    auto* form = licenseFormReference.get();
     if (!form) return DebugUtils::LogFormat(DebugLevel::Error, "No form shows the licence agreement");
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->AddCallback("callback", Callback<>([callback] {
@@ -24,7 +24,7 @@ void UrlButton::OpenLink() {
 }
 
 KORVASTEL_TYPE(AppLicenseController, "Korvastel.KX") {
-    type.Field("_licenseFormReference", &AppLicenseController::licenseFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
+    type.Field("_licenseFormReference", &AppLicenseController::licenseFormReference).NotNull();
 }
 KORVASTEL_TYPE(UrlButton, "Korvastel.KX") {
     type.Field("_linkProperty", &UrlButton::linkProperty).NotNull();

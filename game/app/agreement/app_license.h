@@ -3,12 +3,16 @@
 #include "framework/content/database/item_reference.h"
 #include "framework/content/delegates/property_delegate.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Agreement {
 
 // Asks the player once to accept the licence agreement.
 class AppLicenseController : public BaseAppComponent {
 public:
-    DB::DBItemReference licenseFormReference; // the form calls its argument "callback" when the player accepts
+    DB::ItemReference<Forms::IGUIFormInfo> licenseFormReference; // the form calls its argument "callback" when the player accepts
     // Calls back when it is accepted: at once if that happened on an earlier start, never if it doesn't.
     void CheckLicense(const Callback<>& callback);
 private:

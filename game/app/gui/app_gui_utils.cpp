@@ -56,7 +56,7 @@ void FocusOnElementButton::Focus() {
     if (auto* element = AppGUIUtils::FindElement(elementId)) AppGUIUtils::FocusOnElement(*element);
 }
 void FocusOnMenuTabButton::Focus() {
-    if (auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference)) AppGUIUtils::FocusOnMenuTab(*formInfo);
+    if (auto* formInfo = formReference.get()) AppGUIUtils::FocusOnMenuTab(*formInfo);
 }
 
 KORVASTEL_TYPE(FocusOnElementButton, "Korvastel.KX") {
@@ -64,7 +64,7 @@ KORVASTEL_TYPE(FocusOnElementButton, "Korvastel.KX") {
     type.Method("Focus", &FocusOnElementButton::Focus);
 }
 KORVASTEL_TYPE(FocusOnMenuTabButton, "Korvastel.KX") {
-    type.Field("_formReference", &FocusOnMenuTabButton::formReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("_formReference", &FocusOnMenuTabButton::formReference).NotNull();
     type.Method("Focus", &FocusOnMenuTabButton::Focus);
 }
 

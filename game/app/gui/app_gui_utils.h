@@ -31,7 +31,7 @@ public:
 
 class FocusOnMenuTabButton : public Component {
 public:
-    DB::DBItemReference formReference;
+    DB::ItemReference<Forms::IGUIFormInfo> formReference;
     void Focus();
 };
 

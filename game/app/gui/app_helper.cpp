@@ -9,7 +9,7 @@ using namespace Forms;
 
 void AppHelper::ShowShortMessage(const std::string& text) {
     GUIFormManagerUtils::SimpleOpenParams params;
-    params.formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(shortMessageFormReference);
+    params.formInfo = shortMessageFormReference.get();
     if (!params.formInfo) return DebugUtils::LogFormat(DebugLevel::Error, "No form for the short message \"{0}\"", text);
     params.argArray = GUIFormArgArray::Create();
     params.argArray->Add("text", text);
@@ -29,7 +29,7 @@ void ShowShortMessageButton::Show() {
 }
 
 KORVASTEL_TYPE(AppHelper, "Korvastel.KX") {
-    type.Field("_shortMessageFormReference", &AppHelper::shortMessageFormReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("_shortMessageFormReference", &AppHelper::shortMessageFormReference).NotNull();
     type.Method("ShowShortMessage", &AppHelper::ShowShortMessage);
 }
 KORVASTEL_TYPE(ShowShortMessageButton, "Korvastel.KX") {

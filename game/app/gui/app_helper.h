@@ -3,11 +3,15 @@
 #include "framework/content/database/item_reference.h"
 #include "framework/content/delegates/property_delegate.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::GUI {
 
 class AppHelper : public BaseAppComponent {
 public:
-    DB::DBItemReference shortMessageFormReference;
+    DB::ItemReference<Forms::IGUIFormInfo> shortMessageFormReference;
     // One line that goes by itself. The next one takes its place.
     void ShowShortMessage(const std::string& text);
     // In the player's language, by the app's own helper.

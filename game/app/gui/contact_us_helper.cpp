@@ -1,6 +1,7 @@
 #include "game/app/gui/contact_us_helper.h"
 #include "engine/device/device.h"
 #include "framework/core/text/email_utils.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/server/identifier_controller.h"
 
@@ -15,17 +16,16 @@ void ContactUsHelper::ContactUs() {
     std::string subject = subjectFor(Server::IdentifierController::registeredId());
     Device::OpenAddress(EmailUtils::FormatEmailUrl(email, EmailUtils::EscapeUrl(subject)));
 }
-void ItemModelContactUsHelper::ContactUs() {
-    if (helper()) helper()->ContactUs();
-}
+
+class ItemModelContactUsHelper : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(ContactUsHelper, "Korvastel.KX") {
     type.Field("_email", &ContactUsHelper::email).NotEmpty();
     type.Method("ContactUs", &ContactUsHelper::ContactUs);
 }
 KORVASTEL_TYPE(ItemModelContactUsHelper, "Korvastel.KX") {
-    type.Property("helper", &ItemModelContactUsHelper::helper);
-    type.Method("ContactUs", &ItemModelContactUsHelper::ContactUs);
+    type.OfItem<ContactUsHelper>("helper");
+    type.OfItem("ContactUs", &ContactUsHelper::ContactUs);
 }
 
 } // namespace Korvastel::KX::GUI

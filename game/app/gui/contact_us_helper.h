@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/ui/binding_forms/binding/item_model.h"
 
 namespace Korvastel::KX::GUI {
 
@@ -8,12 +7,6 @@ namespace Korvastel::KX::GUI {
 class ContactUsHelper : public BaseAppComponent {
 public:
     std::string email = "support@korvastel.example";
-    void ContactUs();
-};
-
-class ItemModelContactUsHelper : public Binding::ItemModel {
-public:
-    ContactUsHelper* helper() const { return GetItem<ContactUsHelper>(); }
     void ContactUs();
 };
 

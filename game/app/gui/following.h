@@ -9,11 +9,7 @@ template<class Source, class Service> class Following : public Source {
 public:
     void OnSwitchOn() override {
         Source::OnSwitchOn();
-        AppComponents::AppComponentChanges::Subscribe<Service>({this, &Korvastel::Binding::DataSource::MarkAsChanged});
-    }
-    void OnSwitchOff() override {
-        Source::OnSwitchOff();
-        AppComponents::AppComponentChanges::Unsubscribe<Service>({this, &Korvastel::Binding::DataSource::MarkAsChanged});
+        this->WhileOn(AppComponents::AppComponentChanges::Of<Service>(), &Korvastel::Binding::DataSource::MarkAsChanged);
     }
 };
 

@@ -14,15 +14,13 @@ void ForceUpdateManager::Reload(const HashPtr& data) {
     _updateUrl = Json::JsonValuesUtils::GetString(data, "url");
 }
 void ForceUpdateManager::ShowScreen() {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(screenReference);
+    auto* form = screenReference.get();
     if (!form) return DebugUtils::LogFormat(DebugLevel::Error, "No form shows that an update is needed");
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("url", _updateUrl);
     Forms::GUIFormManagerUtils::SimpleOpen(*form, false, arguments);
 }
 
-KORVASTEL_TYPE(ForceUpdateManager, "Korvastel.KX") {
-    type.Field("_screenReference", &ForceUpdateManager::screenReference).NotNull().ItemType<Forms::IGUIFormInfo>();
-}
+KORVASTEL_TYPE(ForceUpdateManager, "Korvastel.KX") { type.Field("_screenReference", &ForceUpdateManager::screenReference).NotNull(); }
 
 } // namespace Korvastel::KX::Menu

@@ -3,12 +3,16 @@
 #include "framework/content/database/item_reference.h"
 #include "game/app/storage/storage_observers.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Menu {
 
 // Whether the game server still accepts this version of the game. Until it has answered, it does.
 class ForceUpdateManager : public BaseAppComponent, public virtual Storage::IStorageObserver {
 public:
-    DB::DBItemReference screenReference; // its argument "url" leads to the newer version
+    DB::ItemReference<Forms::IGUIFormInfo> screenReference; // its argument "url" leads to the newer version
     bool needUpdate() const { return _needUpdate; }
     void Clear() override;
     void Reload(const HashPtr& data) override;

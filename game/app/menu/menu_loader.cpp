@@ -43,9 +43,14 @@ void MenuLoader::InitMenu() {
 }
 
 void MenuLoader::ShowMenuForm() {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(menuFormReference);
+    auto* form = menuFormReference.get();
     if (form) Forms::GUIFormManagerUtils::SimpleOpen(*form);
     else DebugUtils::LogFormat(DebugLevel::Error, "No menu form");
+}
+
+bool MenuLoader::isMenuShown() const {
+    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(menuFormReference);
+    return form && Forms::GUIFormManagerUtils::FindFormInstance(*form);
 }
 
 void LoadMenuButton::LoadMenu() {
@@ -54,21 +59,17 @@ void LoadMenuButton::LoadMenu() {
 
 void SceneHelper::ClearGUI() {
     for (auto& reference : sceneGUILayers)
-        if (auto* layer = Forms::GUIFormManager::GetLayer(DBItemReferenceUtils::Get<Forms::IGUIFormLayerInfo>(reference))) layer->CloseAllForms();
+        if (auto* layer = Forms::GUIFormManager::GetLayer(reference.get())) layer->CloseAllForms();
 }
 
 KORVASTEL_TYPE(SceneInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(BattleSceneInfo, "Korvastel.KX") {}
-KORVASTEL_TYPE(LocationController, "Korvastel.KX") {
-    type.Field("_menuSceneReference", &LocationController::menuSceneReference).NotNull().ItemType<SceneInfo>();
-}
+KORVASTEL_TYPE(LocationController, "Korvastel.KX") { type.Field("_menuSceneReference", &LocationController::menuSceneReference).NotNull(); }
 KORVASTEL_TYPE(MenuLoader, "Korvastel.KX") {
-    type.Field("_menuFormReference", &MenuLoader::menuFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
+    type.Field("_menuFormReference", &MenuLoader::menuFormReference).NotNull();
     type.Field("_musicClip", &MenuLoader::musicClip);
 }
 KORVASTEL_TYPE(LoadMenuButton, "Korvastel.KX") { type.Method("LoadMenu", &LoadMenuButton::LoadMenu); }
-KORVASTEL_TYPE(SceneHelper, "Korvastel.KX") {
-    type.Field("_sceneGUILayers", &SceneHelper::sceneGUILayers).ItemType<Forms::IGUIFormLayerInfo>();
-}
+KORVASTEL_TYPE(SceneHelper, "Korvastel.KX") { type.Field("_sceneGUILayers", &SceneHelper::sceneGUILayers); }
 
 } // namespace Korvastel::KX::Menu

@@ -4,13 +4,18 @@
 #include "framework/content/database/item_reference.h"
 #include "game/app/menu/scene_info.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+class IGUIFormLayerInfo;
+} // namespace Korvastel::Forms
+
 namespace Korvastel::KX::Menu {
 
 // Loads the menu's scene and those of battles, one at a time.
 class LocationController : public BaseAppComponent {
 public:
-    DB::DBItemReference menuSceneReference;
-    SceneInfo* menuSceneInfo() const { return DBItemReferenceUtils::Get<SceneInfo>(menuSceneReference); }
+    DB::ItemReference<SceneInfo> menuSceneReference;
+    SceneInfo* menuSceneInfo() const { return menuSceneReference.get(); }
     // While another scene loads the answer is false, and the callback is never called.
     bool LoadLocation(const SceneInfo* sceneInfo, const Callback<>& callback = {});
     bool LoadMenu(const Callback<>& callback = {}) { return LoadLocation(menuSceneInfo(), callback); }
@@ -22,11 +27,12 @@ private:
 // Sets the menu up whenever the player gets there.
 class MenuLoader : public BaseAppComponent {
 public:
-    DB::DBItemReference menuFormReference;
+    DB::ItemReference<Forms::IGUIFormInfo> menuFormReference;
     Ref<AudioClip> musicClip;
     void LoadMenu(const Callback<>& callback = {});
     void InitMenu();
     void ShowMenuForm();
+    bool isMenuShown() const; // and no battle
 };
 
 class LoadMenuButton : public Component {
@@ -37,7 +43,7 @@ public:
 // Closes what is open on some layers: before a battle, all that belongs to the menu.
 class SceneHelper : public BaseAppComponent {
 public:
-    std::vector<DB::DBItemReference> sceneGUILayers;
+    std::vector<DB::ItemReference<Forms::IGUIFormLayerInfo>> sceneGUILayers;
     void ClearGUI();
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/server/game_server_utils.h"
 #include "game/app/storage/storage_observers.h"
 
@@ -38,13 +37,6 @@ private:
     void Finish(bool success, const Callback<bool>& callback);
     bool _hasLogin = false, _loginInProcess = false;
     Storage::StorageObserverElements _observerElements; // in the order in which they reload
-};
-
-class ItemModelGameServerLogin : public Forms::Binding::ItemModelIChangeable {
-public:
-    GameServerLogin* login() const { return GetItem<GameServerLogin>(); }
-    bool hasLogin() const { return login() && login()->hasLogin(); }
-    bool loginInProcess() const { return login() && login()->loginInProcess(); }
 };
 
 } // namespace Korvastel::KX::Server

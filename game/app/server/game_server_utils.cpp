@@ -13,9 +13,7 @@ const GameServerHost& GameServerSettings::GetHost() const {
         if (host.enabled) return host;
     return mainHost;
 }
-Storage::StorageSourceInfo* GameServerSettings::storageSource() const {
-    return DBItemReferenceUtils::Get<Storage::StorageSourceInfo>(storageSourceReference);
-}
+Storage::StorageSourceInfo* GameServerSettings::storageSource() const { return storageSourceReference.get(); }
 
 std::shared_ptr<GameServerRequestJob> GameServerUtils::CreateRequestJob(std::string command, HashPtr json) {
     auto& settings = DB::DBList::GetItem<GameServerSettings>();
@@ -54,7 +52,7 @@ KORVASTEL_TYPE(GameServerSettings::DebugHost, "Korvastel.KX") {
 KORVASTEL_TYPE(GameServerSettings, "Korvastel.KX") {
     type.Field("_mainHost", &GameServerSettings::mainHost);
     type.Field("_debugHosts", &GameServerSettings::debugHosts);
-    type.Field("_storageSourceReference", &GameServerSettings::storageSourceReference).NotNull().ItemType<Storage::StorageSourceInfo>();
+    type.Field("_storageSourceReference", &GameServerSettings::storageSourceReference).NotNull();
     type.Field("_logsEnabled", &GameServerSettings::logsEnabled);
 }
 

@@ -21,7 +21,7 @@ public:
     };
     GameServerHost mainHost;
     std::vector<DebugHost> debugHosts; // the first enabled one stands in for the main host
-    DB::DBItemReference storageSourceReference;
+    DB::ItemReference<Storage::StorageSourceInfo> storageSourceReference;
     bool logsEnabled = false;
 
     const GameServerHost& GetHost() const;

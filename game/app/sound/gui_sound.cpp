@@ -8,11 +8,7 @@ void GUISound::OnSwitchOn() {
     _sfxPlayer = &sceneObject().GetOrAdd<SfxPlayer>();
     _sfxPlayer->setScheme(scheme);
     sceneObject().GetOrAdd<SfxPlayerMute>();
-    Button::anyClicked().Add({this, &GUISound::HandleClick});
-}
-void GUISound::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    Button::anyClicked().Remove({this, &GUISound::HandleClick});
+    WhileOn(Button::anyClicked(), &GUISound::HandleClick);
 }
 void GUISound::HandleClick(Button& button) {
     auto* own = button.sceneObject().Get<SfxButtonClick>();

@@ -14,7 +14,6 @@ public:
     SfxScheme* scheme = nullptr;
     void PlaySfx(const std::string& trigger);
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     void HandleClick(Button& button);
     Ref<SfxPlayer> _sfxPlayer;

@@ -11,12 +11,8 @@ void MusicController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     _mute->muteKey = muteKey;
     _mute->Reload();
-    _mute->changed().Add({this, &MusicController::HandleMute});
+    WhileOn(_mute->changed(), &MusicController::HandleMute);
     HandleMute();
-}
-void MusicController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    _mute->changed().Remove({this, &MusicController::HandleMute});
 }
 void MusicController::HandleMute() {
     for (auto& element : _elements) element.audioSource.mute = _mute->mute();

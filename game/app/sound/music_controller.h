@@ -21,7 +21,6 @@ public:
     void StopMusic(); // fades everything out
 
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void OnFrame() override;
 private:
     struct MusicElement {

@@ -31,10 +31,9 @@ Event<>& Sfx::changed() { return Mute().changed(); }
 
 void SfxMute::OnCreate() { _audioSource = sceneObject().Get<AudioSource>(); }
 void SfxMute::OnSwitchOn() {
-    Sfx::changed().Add({this, &SfxMute::Refresh});
+    WhileOn(Sfx::changed(), &SfxMute::Refresh);
     Refresh();
 }
-void SfxMute::OnSwitchOff() { Sfx::changed().Remove({this, &SfxMute::Refresh}); }
 void SfxMute::Refresh() {
     if (_audioSource) _audioSource->mute = Sfx::mute();
 }

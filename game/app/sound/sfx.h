@@ -20,7 +20,6 @@ class SfxMute : public Component {
 public:
     void OnCreate() override;
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     void Refresh();
     Ref<AudioSource> _audioSource;

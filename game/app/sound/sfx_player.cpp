@@ -44,9 +44,8 @@ void SfxPlayer::PlayClip(int32_t layer, AudioClip* clip, float volume) {
 void SfxPlayerMute::OnSwitchOn() {
     _sfxPlayer = sceneObject().Get<SfxPlayer>();
     Refresh();
-    AppComponentChanges::Subscribe<SoundController>({this, &SfxPlayerMute::Refresh});
+    WhileOn(AppComponentChanges::Of<SoundController>(), &SfxPlayerMute::Refresh);
 }
-void SfxPlayerMute::OnSwitchOff() { AppComponentChanges::Unsubscribe<SoundController>({this, &SfxPlayerMute::Refresh}); }
 void SfxPlayerMute::Refresh() {
     auto* controller = AppComponentRegistry::Get<SoundController>();
     if (_sfxPlayer) _sfxPlayer->setEnabled(!controller || !controller->mute().mute());

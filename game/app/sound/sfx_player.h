@@ -29,7 +29,6 @@ private:
 class SfxPlayerMute : public Component {
 public:
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     void Refresh();
     Ref<SfxPlayer> _sfxPlayer;

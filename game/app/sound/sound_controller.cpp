@@ -6,12 +6,8 @@ void SoundController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     _mute->muteKey = muteKey;
     _mute->Reload();
-    _mute->changed().Add({this, &SoundController::MarkAsChanged});
+    WhileOn(_mute->changed(), &SoundController::MarkAsChanged);
     MarkAsChanged();
-}
-void SoundController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    _mute->changed().Remove({this, &SoundController::MarkAsChanged});
 }
 
 KORVASTEL_TYPE(SoundController, "Korvastel.KX") {

@@ -10,7 +10,6 @@ public:
     std::string muteKey;
     AudioMute& mute() const { return *_mute; }
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     const std::shared_ptr<AudioMute> _mute = Make<AudioMute>();
 };

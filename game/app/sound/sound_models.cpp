@@ -7,41 +7,24 @@ namespace Korvastel::KX::Sound {
 
 using Forms::Binding::ItemModelIChangeable;
 
-template<class Controller> class ItemModelMutable : public ItemModelIChangeable {
-public:
-    Controller* controller() const { return GetItem<Controller>(); }
-    AudioMute* mute() const { return controller() ? &controller()->mute() : nullptr; }
-};
-class ItemModelSoundController : public ItemModelMutable<SoundController> {};
-class ItemModelMusicController : public ItemModelMutable<MusicController> {};
-
-class ItemModelAudioMute : public ItemModelIChangeable {
-public:
-    AudioMute* audioMute() const { return GetItem<AudioMute>(); }
-    bool isMute() const { return audioMute() && audioMute()->mute(); }
-    void Mute() { SetMute(true); }
-    void Unmute() { SetMute(false); }
-    void SwithMute() { SetMute(!isMute()); }
-private:
-    void SetMute(bool mute) {
-        if (audioMute()) audioMute()->SetMute(mute);
-    }
-};
+class ItemModelSoundController : public ItemModelIChangeable {};
+class ItemModelMusicController : public ItemModelIChangeable {};
+class ItemModelAudioMute : public ItemModelIChangeable {};
 
 KORVASTEL_TYPE(ItemModelSoundController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelSoundController::controller);
-    type.Property("mute", &ItemModelSoundController::mute);
+    type.OfItem<SoundController>("controller");
+    type.OfItem("mute", &SoundController::mute);
 }
 KORVASTEL_TYPE(ItemModelMusicController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelMusicController::controller);
-    type.Property("mute", &ItemModelMusicController::mute);
+    type.OfItem<MusicController>("controller");
+    type.OfItem("mute", &MusicController::mute);
 }
 KORVASTEL_TYPE(ItemModelAudioMute, "Korvastel.KX") {
-    type.Property("audioMute", &ItemModelAudioMute::audioMute);
-    type.Property("isMute", &ItemModelAudioMute::isMute);
-    type.Method("Mute", &ItemModelAudioMute::Mute);
-    type.Method("Unmute", &ItemModelAudioMute::Unmute);
-    type.Method("SwithMute", &ItemModelAudioMute::SwithMute); // content spells it so
+    type.OfItem<AudioMute>("audioMute");
+    type.OfItem("isMute", &AudioMute::mute);
+    type.OfItem("Mute", [](AudioMute& audio) { audio.SetMute(true); });
+    type.OfItem("Unmute", [](AudioMute& audio) { audio.SetMute(false); });
+    type.OfItem("SwithMute", [](AudioMute& audio) { audio.SetMute(!audio.mute()); }); // content spells it so
 }
 
 } // namespace Korvastel::KX::Sound

@@ -36,13 +36,13 @@ void SimpleAppComponentInitializer::OnSwitchOn() {
     auto* type = Reflection::ReflectionUtils::DeserializeType(componentName);
     if (!type || !type->construct) return DebugUtils::LogFormat(DebugLevel::Error, "Unknown type \"{0}\"", componentName);
     _component = type->Create();
-    if (auto* changeable = Cast<IChangeable>(*_component)) changeable->changed().Add({this, &SimpleAppComponentInitializer::OnComponentChanged});
+    if (auto* changeable = Cast<IChangeable>(*_component))
+        WhileOn(changeable->changed(), &SimpleAppComponentInitializer::OnComponentChanged);
     AppComponentRegistry::AddComponent(*_component);
 }
 void SimpleAppComponentInitializer::OnSwitchOff() {
     auto component = std::exchange(_component, nullptr);
     if (!component) return;
-    if (auto* changeable = Cast<IChangeable>(*component)) changeable->changed().Remove({this, &SimpleAppComponentInitializer::OnComponentChanged});
     AppComponentRegistry::RemoveComponent(*component);
 }
 void SimpleAppComponentInitializer::OnComponentChanged() { AppComponentChanges::MarkAsChanged(typeid(*_component)); }

@@ -12,9 +12,8 @@ public:
     Object* component() const { return _component.get(); }
     void OnSwitchOn() override {
         DataTranslator::OnSwitchOn();
-        DBComponentRegistry::itemComponentListChanged().Add({this, &DataTranslatorDBItemComponent::OnListChanged});
+        WhileOn(DBComponentRegistry::itemComponentListChanged(), &DataTranslatorDBItemComponent::OnListChanged);
     }
-    void OnSwitchOff() override { DBComponentRegistry::itemComponentListChanged().Remove({this, &DataTranslatorDBItemComponent::OnListChanged}); }
 private:
     bool Init() override {
         _componentType = Reflection::ReflectionUtils::DeserializeType(componentTypeName);

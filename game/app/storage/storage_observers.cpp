@@ -57,7 +57,7 @@ HashPtr StorageUtils::ChildOf(const HashPtr& data, const DB::IDBItem& item) { re
 KORVASTEL_TYPE(StorageSourceInfo, "Korvastel.KX") { type.Field("key", &StorageSourceInfo::key).NotEmpty(); }
 KORVASTEL_TYPE(StorageObserverInfo, "Korvastel.KX") {
     type.Field("enabled", &StorageObserverInfo::enabled);
-    type.Field("sourceReference", &StorageObserverInfo::sourceReference).NotNull().ItemType<StorageSourceInfo>();
+    type.Field("sourceReference", &StorageObserverInfo::sourceReference).NotNull();
     type.Field("priority", &StorageObserverInfo::priority);
     type.Field("typeName", &StorageObserverInfo::typeName).NotEmpty().TypeName();
     type.Field("key", &StorageObserverInfo::key).NotEmpty();

@@ -18,11 +18,11 @@ public:
 class StorageObserverInfo : public DB::DBItem {
 public:
     bool enabled = true;
-    DB::DBItemReference sourceReference;
+    DB::ItemReference<StorageSourceInfo> sourceReference;
     int32_t priority = 0; // observers reload in ascending order
     std::string typeName; // of the component
     std::string key;      // of the section
-    StorageSourceInfo* sourceInfo() const { return DBItemReferenceUtils::Get<StorageSourceInfo>(sourceReference); }
+    StorageSourceInfo* sourceInfo() const { return sourceReference.get(); }
 };
 
 class IStorageObserverElement : public virtual Interface {

@@ -51,9 +51,8 @@ std::shared_ptr<AppTransaction> AppTransaction::Create(std::string context, std:
 }
 
 void AppTransaction::CallCompleteHandlers() {
-    Components::ComponentStorageUtils::InvokeComponents<IAppTransactionCompleteHandler>(componentStorage, [&](auto& handler) {
-        Guard(&handler.object(), "OnComplete", [&] { handler.OnComplete(*this); });
-    });
+    GuardEach(componentStorage.GetComponents<IAppTransactionCompleteHandler>(), "OnComplete",
+              [&](IAppTransactionCompleteHandler& handler) { handler.OnComplete(*this); });
 }
 
 void AppTransaction::Complete() {

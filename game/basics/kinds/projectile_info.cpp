@@ -11,8 +11,8 @@ ProjectileInfo* DamageTableProjectileInfo::GetProjectileInfo(DamageTypeInfo* dam
 
 KORVASTEL_TYPE(ProjectileInfo, "Korvastel.KX") { type.SubAsset<SceneObject>("Template"); }
 KORVASTEL_TYPE(DamageTableProjectileInfo::DamageProjectile, "Korvastel.KX") {
-    type.Field("_damageReference", &DamageTableProjectileInfo::DamageProjectile::damageReference).ItemType<DamageTypeInfo>();
-    type.Field("_projectileReference", &DamageTableProjectileInfo::DamageProjectile::projectileReference).ItemType<ProjectileInfo>();
+    type.Field("_damageReference", &DamageTableProjectileInfo::DamageProjectile::damageReference);
+    type.Field("_projectileReference", &DamageTableProjectileInfo::DamageProjectile::projectileReference);
 }
 KORVASTEL_TYPE(DamageTableProjectileInfo, "Korvastel.KX") { type.Field("_table", &DamageTableProjectileInfo::table); }
 

@@ -23,12 +23,11 @@ public:
 class DamageTableProjectileInfo : public ProjectileInfo {
 public:
     struct DamageProjectile {
-        DB::DBItemReference damageReference, projectileReference;
-        static DamageProjectile Create(DamageTypeInfo* damage, ProjectileInfo* projectile) {
-            return {DB::DBItemReference::Create(damage), DB::DBItemReference::Create(projectile)};
-        }
-        DamageTypeInfo* damageTypeInfo() const { return DBItemReferenceUtils::Get<DamageTypeInfo>(damageReference); }
-        ProjectileInfo* projectileInfo() const { return DBItemReferenceUtils::Get<ProjectileInfo>(projectileReference); }
+        DB::ItemReference<DamageTypeInfo> damageReference;
+        DB::ItemReference<ProjectileInfo> projectileReference;
+        static DamageProjectile Create(DamageTypeInfo* damage, ProjectileInfo* projectile) { return {damage, projectile}; }
+        DamageTypeInfo* damageTypeInfo() const { return damageReference.get(); }
+        ProjectileInfo* projectileInfo() const { return projectileReference.get(); }
     };
     std::vector<DamageProjectile> table;
     ProjectileInfo* GetProjectileInfo(DamageTypeInfo* damageTypeInfo) override;

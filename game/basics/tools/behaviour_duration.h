@@ -4,7 +4,7 @@
 
 namespace Korvastel::KX::Battle {
 
-// A timer of the battle: it stands still while the battle is paused. Seconds.
+// A timer of the battle: it stands still while the battle is paused. Seconds. What changes over a time is shown by OverTime (over_time.h).
 struct BehaviourDuration {
     float minLength = 0, maxLength = 1; // what Restart() draws from
 

@@ -7,12 +7,9 @@ namespace Korvastel::KX::Battle {
 
 // All T of a storage as they stand now: what comes meanwhile waits for the next call, what goes is still called.
 template<class T, class F> void Dispatch(const Components::ComponentStorage& storage, const char* what, F&& call) {
-    auto components = storage.GetComponents<T>();
-    if (!Profiler::on) return GuardEach(components, what, call);
-    GuardEach(components, what, [&](T& component) {
-        Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(&component));
-        call(component);
-    });
+    if (!Profiler::on) return GuardEach(storage.GetComponents<T>(), what, call);
+    Components::ComponentStorageUtils::InvokeComponentsWithProfiler<T>(
+        storage, [&](T& component) { Guard(&component.object(), what, [&] { call(component); }); });
 }
 
 // A list that changes while it is walked: what is added meanwhile takes part.

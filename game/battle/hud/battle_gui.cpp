@@ -36,8 +36,8 @@ void BattleGUI::OnSwitchOff() {
         if (auto* info = layer->layerInfo()) Forms::GUIFormManager::RemoveLayer(*info);
 }
 
-void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments) {
-    auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+void BattleGUI::Open(const FormReference& form, const Forms::GUIFormArgs& arguments) {
+    auto* info = form.get();
     if (!info) return Log::Error("The battle has no such screen: \"{0}\"", form.itemName);
     Forms::GUIFormManagerUtils::SimpleOpenParams params;
     params.formInfo = info;
@@ -45,12 +45,12 @@ void BattleGUI::Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& 
     params.restartAppearanceOnRefresh = true;
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
-void BattleGUI::Close(const DB::DBItemReference& form) {
-    if (auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form)) Forms::GUIFormManagerUtils::SimpleClose(*info);
+void BattleGUI::Close(const FormReference& form) {
+    if (auto* info = form.get()) Forms::GUIFormManagerUtils::SimpleClose(*info);
 }
-Forms::GUIForm* BattleGUI::CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent,
+Forms::GUIForm* BattleGUI::CreateSimpleForm(const FormReference& form, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
-    return CreateSimpleForm(DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form), parent, arguments);
+    return CreateSimpleForm(form.get(), parent, arguments);
 }
 Forms::GUIForm* BattleGUI::CreateSimpleForm(Forms::IGUIFormInfo* info, const Ref<SceneObject>& parent,
                                             const Forms::GUIFormArgs& arguments) {
@@ -89,7 +89,7 @@ void BattleGUI::SetupStatusBar(CharacterStatusManagerComponent& statusManager) {
 
 float BattleGUI::Jitter() const { return Random::Range(-randomRadius, randomRadius); }
 
-void BattleGUI::ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop) {
+void BattleGUI::ShowText(const FormReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop) {
     auto* text = CreateSimpleForm(form, hintRoot, arguments);
     if (!text) return;
     auto& follower = text->sceneObject().GetOrAdd<GUIFollower>();
@@ -136,8 +136,8 @@ void BattleGUI::ShowCurrencyChange(Vector3 point, Economy::CurrencyInfo* currenc
 
 // What the fight needs is made before it begins.
 void BattleGUI::PrepareCache() const {
-    auto prepare = [](const DB::DBItemReference& form, int32_t count) {
-        auto* info = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(form);
+    auto prepare = [](const FormReference& form, int32_t count) {
+        auto* info = form.get();
         auto* layer = info ? Cast<Forms::GUIBaseLayer>(Forms::GUIFormManager::GetLayer(info->layer())) : nullptr;
         if (layer) layer->AddToPool(*info, true, count);
     };
@@ -162,7 +162,7 @@ void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTran
 
 void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit) {
     auto* session = AppComponentRegistry::Get<BattleSession>();
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(pauseFormReference);
+    auto* form = pauseFormReference.get();
     if (!session || !form) return;
     auto known = Forms::GUIFormManagerUtils::FindRecord(*form);
     if (known && known->formState >= Forms::GUILayerFormState::Showing) return; // one that hides has let go already
@@ -194,25 +194,25 @@ void BattleSessionUtils::Exit() {
 }
 
 KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {
-    type.Field("battleMenuReference", &BattleGUI::battleMenuReference).NotNull().ItemType<Forms::IGUIFormInfo>();
-    type.Field("sessionResultFormReference", &BattleGUI::sessionResultFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
-    type.Field("pauseFormReference", &BattleGUI::pauseFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("reviveFormReference", &BattleGUI::reviveFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("sessionBonusChoiceFormReference", &BattleGUI::sessionBonusChoiceFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("targetArrowFormReference", &BattleGUI::targetArrowFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("damageFormReference", &BattleGUI::damageFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("healFormReference", &BattleGUI::healFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("dodgeFormReference", &BattleGUI::dodgeFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("reviveWidgetFormReference", &BattleGUI::reviveWidgetFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference).ItemType<Forms::IGUIFormInfo>();
-    type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("battleMenuReference", &BattleGUI::battleMenuReference).NotNull();
+    type.Field("sessionResultFormReference", &BattleGUI::sessionResultFormReference).NotNull();
+    type.Field("pauseFormReference", &BattleGUI::pauseFormReference);
+    type.Field("perkChoiceFormReference", &BattleGUI::perkChoiceFormReference);
+    type.Field("reviveFormReference", &BattleGUI::reviveFormReference);
+    type.Field("sessionBonusChoiceFormReference", &BattleGUI::sessionBonusChoiceFormReference);
+    type.Field("currencyEarnedFormReference", &BattleGUI::currencyEarnedFormReference);
+    type.Field("playerHealthBarFormReference", &BattleGUI::playerHealthBarFormReference);
+    type.Field("healthBarFormReference", &BattleGUI::healthBarFormReference);
+    type.Field("targetArrowFormReference", &BattleGUI::targetArrowFormReference);
+    type.Field("damageFormReference", &BattleGUI::damageFormReference);
+    type.Field("healFormReference", &BattleGUI::healFormReference);
+    type.Field("dodgeFormReference", &BattleGUI::dodgeFormReference);
+    type.Field("reviveWidgetFormReference", &BattleGUI::reviveWidgetFormReference);
+    type.Field("statIncreasedFormReference", &BattleGUI::statIncreasedFormReference);
+    type.Field("roomResultFormReference", &BattleGUI::roomResultFormReference);
+    type.Field("arenaProgressFormReference", &BattleGUI::arenaProgressFormReference);
+    type.Field("statusBarFormReference", &BattleGUI::statusBarFormReference);
+    type.Field("arenaWaveFormReference", &BattleGUI::arenaWaveFormReference);
     type.Field("_defaultWorldOffset", &BattleGUI::defaultWorldOffset);
     type.Field("customFormRoot", &BattleGUI::customFormRoot);
     type.Field("screenEffectRoot", &BattleGUI::screenEffectRoot);

@@ -31,12 +31,13 @@ class IBattleArena;
 // Shows everything that a battle shows: one operation for each thing.
 class BattleGUI : public BaseAppComponent, public virtual IBattleInitializer {
 public:
-    DB::DBItemReference battleMenuReference, sessionResultFormReference, pauseFormReference;
-    DB::DBItemReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
-    DB::DBItemReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference, statusBarFormReference;
-    DB::DBItemReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
+    using FormReference = DB::ItemReference<Forms::IGUIFormInfo>;
+    FormReference battleMenuReference, sessionResultFormReference, pauseFormReference;
+    FormReference perkChoiceFormReference, reviveFormReference, sessionBonusChoiceFormReference, roomResultFormReference;
+    FormReference playerHealthBarFormReference, healthBarFormReference, targetArrowFormReference, statusBarFormReference;
+    FormReference damageFormReference, healFormReference, dodgeFormReference, reviveWidgetFormReference, statIncreasedFormReference,
         currencyEarnedFormReference;
-    DB::DBItemReference arenaProgressFormReference, arenaWaveFormReference;
+    FormReference arenaProgressFormReference, arenaWaveFormReference;
     Ref<SceneObject> playerHealthRoot, healthRoot, arrowRoot, hintRoot, customFormRoot, screenEffectRoot; // the widgets' parents
     Ref<SceneObject> attackTargetTemplate, selfTargetTemplate; // markers on the ground
     Vector3 defaultWorldOffset; // of all widgets from their points
@@ -76,11 +77,11 @@ public:
     void OnSwitchOff() override;
 private:
     void KeepInSafeArea();
-    static void Open(const DB::DBItemReference& form, const Forms::GUIFormArgs& arguments);
-    static void Close(const DB::DBItemReference& form);
-    Forms::GUIForm* CreateSimpleForm(const DB::DBItemReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
+    static void Open(const FormReference& form, const Forms::GUIFormArgs& arguments);
+    static void Close(const FormReference& form);
+    Forms::GUIForm* CreateSimpleForm(const FormReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
-    void ShowText(const DB::DBItemReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
+    void ShowText(const FormReference& form, Vector3 point, const Forms::GUIFormArgs& arguments, bool onTop = false);
     float Jitter() const;
     Vector3 FreePlaceOfNumber(Vector3 point);
     void PrepareCache() const;

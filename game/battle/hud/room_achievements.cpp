@@ -93,21 +93,16 @@ private:
     bool _hasDamage = false;
 };
 
-class ItemModelIRoomAchievement : public Binding::ItemModel {
-public:
-    IRoomAchievement* roomAchievement() const { return GetItem<IRoomAchievement>(); }
-    RoomAchievementInfo* info() const { return roomAchievement() ? roomAchievement()->achievementInfo() : nullptr; }
-    bool isCompleted() const { return roomAchievement() && roomAchievement()->isCompleted(); }
-};
+class ItemModelIRoomAchievement : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(RoomAchievementInfo, "Korvastel.KX") { type.SubAsset<SceneObject>("Template"); }
 KORVASTEL_TYPE(BattleRoomAchievements, "Korvastel.KX") {}
 KORVASTEL_TYPE(DurationAchievement, "Korvastel.KX") { type.Field("maxDuration", &DurationAchievement::maxDuration); }
 KORVASTEL_TYPE(NoDamageAchievement, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelIRoomAchievement, "Korvastel.KX") {
-    type.Property("roomAchievement", &ItemModelIRoomAchievement::roomAchievement);
-    type.Property("info", &ItemModelIRoomAchievement::info);
-    type.Property("isCompleted", &ItemModelIRoomAchievement::isCompleted);
+    type.OfItem<IRoomAchievement>("roomAchievement");
+    type.OfItem("info", &IRoomAchievement::achievementInfo);
+    type.OfItem("isCompleted", &IRoomAchievement::isCompleted);
 }
 
 } // namespace Korvastel::KX::Battle

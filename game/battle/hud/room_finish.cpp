@@ -62,23 +62,10 @@ public:
     }
 };
 
-class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {
-public:
-    BattleRoom* room() const { return GetItem<BattleRoom>(); }
-    BattleRoomEnemyListComponent* enemyListComponent() const {
-        return room() ? room()->componentStorage().Get<BattleRoomEnemyListComponent>() : nullptr;
-    }
-    bool hasEnemyListComponent() const { return enemyListComponent(); }
-};
+static auto* EnemyListOf(BattleRoom& room) { return room.componentStorage().Get<BattleRoomEnemyListComponent>(); }
 
-class ItemModelBattleRoomResult : public Forms::Binding::ItemModelIChangeable {
-public:
-    BattleRoomResult* result() const { return GetItem<BattleRoomResult>(); }
-    int32_t roomNumber() const { return result() ? result()->roomNumber : 0; }
-    std::vector<std::shared_ptr<IRoomAchievement>> achievements() const {
-        return result() ? result()->achievements : std::vector<std::shared_ptr<IRoomAchievement>>();
-    }
-};
+class ItemModelBattleRoom : public Forms::Binding::ItemModelIChangeable {};
+class ItemModelBattleRoomResult : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(BattleRoomFinishScreen, "Korvastel.KX") {}
 KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
@@ -87,14 +74,14 @@ KORVASTEL_TYPE(AutoFinishBattleRoomHandler, "Korvastel.KX") {
 }
 KORVASTEL_TYPE(RoomIndexComponent, "Korvastel.KX") { type.Field("plate", &RoomIndexComponent::plate); }
 KORVASTEL_TYPE(ItemModelBattleRoom, "Korvastel.KX") {
-    type.Property("room", &ItemModelBattleRoom::room);
-    type.Property("enemyListComponent", &ItemModelBattleRoom::enemyListComponent);
-    type.Property("hasEnemyListComponent", &ItemModelBattleRoom::hasEnemyListComponent);
+    type.OfItem<BattleRoom>("room");
+    type.OfItem("enemyListComponent", &EnemyListOf);
+    type.OfItem("hasEnemyListComponent", [](BattleRoom& room) { return EnemyListOf(room) != nullptr; });
 }
 KORVASTEL_TYPE(ItemModelBattleRoomResult, "Korvastel.KX") {
-    type.Property("result", &ItemModelBattleRoomResult::result);
-    type.Property("roomNumber", &ItemModelBattleRoomResult::roomNumber);
-    type.Property("achievements", &ItemModelBattleRoomResult::achievements);
+    type.OfItem<BattleRoomResult>("result");
+    type.OfItem("roomNumber", &BattleRoomResult::roomNumber);
+    type.OfItem("achievements", &BattleRoomResult::achievements);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -11,79 +11,26 @@ using Forms::Binding::ItemModelIChangeable;
 using Forms::Binding::ItemModelSubscriber;
 using ClaimOption = std::shared_ptr<BattleResultClaimOption>;
 
-template<class T> static int32_t TotalOf(const std::vector<std::shared_ptr<T>>& damages) {
+// A value of one of the result's parts; its type's zero when the battle had no such part.
+template<class Part, class V> static V Of(BattleSessionResult& result, V Part::*value) {
+    auto* part = result.componentStorage.Get<Part>();
+    return part ? part->*value : V();
+}
+static int32_t TotalOf(const auto& damages) {
     int32_t total = 0;
     for (auto& damage : damages) total += damage->totalDamage;
     return total;
 }
+static float PetPercent(BattleDoneDamageComponent& done) {
+    for (auto& damage : done.doneDamages)
+        if (damage->characterCategory == CharacterCategory::Pet) return damage->percent;
+    return 0;
+}
 
-class ItemModelBattleSessionResult : public ItemModelIChangeable {
-public:
-    BattleSessionResult* result() const { return GetItem<BattleSessionResult>(); }
-    bool isGiveUp() const { return result() && result()->isGiveUp; }
-    bool isVictory() const { return result() && !result()->isPlayerDead && !result()->isGiveUp; }
-    Components::ComponentStorage* componentStorage() const { return result() ? &result()->componentStorage : nullptr; }
-    template<class T> T* GetResultComponent() const { return result() ? result()->componentStorage.Get<T>() : nullptr; }
-    float sessionLength() const {
-        auto* time = GetResultComponent<BattleTimeComponent>();
-        return time ? time->length() : 0;
-    }
-    int32_t completedRoomCount() const {
-        auto* rooms = GetResultComponent<BattleRoomCounterComponent>();
-        return rooms ? rooms->completedRooms : 0;
-    }
-    int32_t enemyCount() const {
-        auto* enemies = GetResultComponent<BattleEnemyCounterComponent>();
-        return enemies ? enemies->enemyCount : 0;
-    }
-    int32_t bossCount() const {
-        auto* enemies = GetResultComponent<BattleEnemyCounterComponent>();
-        return enemies ? enemies->bossCount : 0;
-    }
-    std::vector<std::shared_ptr<CollectedCurrencyResult>> collectedCurrencies() const {
-        auto* currencies = GetResultComponent<BattleCollectedCurrencyComponent>();
-        return currencies ? currencies->collectedCurrencies : std::vector<std::shared_ptr<CollectedCurrencyResult>>();
-    }
-    std::vector<std::shared_ptr<ReceivedDamageResult>> receivedDamages() const {
-        auto* damages = GetResultComponent<BattleReceivedDamageComponent>();
-        return damages ? damages->receivedDamages : std::vector<std::shared_ptr<ReceivedDamageResult>>();
-    }
-    int32_t totalReceivedDamage() const { return TotalOf(receivedDamages()); }
-    BattleDoneDamageComponent* doneDamageComponent() const { return GetResultComponent<BattleDoneDamageComponent>(); }
-};
-
-class ItemModelReceivedDamageResult : public ItemModelIChangeable {
-public:
-    ReceivedDamageResult* damageResult() const { return GetItem<ReceivedDamageResult>(); }
-    DamageTypeInfo* damageType() const { return damageResult() ? damageResult()->damageType : nullptr; }
-    int32_t damageValue() const { return damageResult() ? damageResult()->totalDamage : 0; }
-};
-
-// What the player's own blows and those of his pets have done.
-class ItemModelBattleDoneDamageComponent : public ItemModelIChangeable {
-public:
-    BattleDoneDamageComponent* component() const { return GetItem<BattleDoneDamageComponent>(); }
-    std::vector<std::shared_ptr<DoneDamageResult>> doneDamages() const {
-        return component() ? component()->doneDamages : std::vector<std::shared_ptr<DoneDamageResult>>();
-    }
-    int32_t totalDoneDamage() const { return TotalOf(doneDamages()); }
-    float petDoneDamagePercent() const {
-        for (auto& damage : doneDamages())
-            if (damage->characterCategory == CharacterCategory::Pet) return damage->percent;
-        return 0;
-    }
-    float playerDoneDamagePercent() const { return 1 - petDoneDamagePercent(); }
-    bool hasPetDamage() const { return petDoneDamagePercent() > 0; }
-};
-
-class ItemModelCollectedCurrencyResult : public ItemModelIChangeable {
-public:
-    CollectedCurrencyResult* currencyResult() const { return GetItem<CollectedCurrencyResult>(); }
-    Economy::CurrencyInfo* currencyInfo() const { return currencyResult() ? currencyResult()->currencyInfo : nullptr; }
-    int32_t amount() const { return currencyResult() ? currencyResult()->amount : 0; }
-    int32_t appliedAmount() const { return currencyResult() ? currencyResult()->appliedAmount : 0; }
-    bool appliedAll() const { return amount() == appliedAmount(); }
-};
+class ItemModelBattleSessionResult : public ItemModelIChangeable {};
+class ItemModelReceivedDamageResult : public ItemModelIChangeable {};
+class ItemModelBattleDoneDamageComponent : public ItemModelIChangeable {};
+class ItemModelCollectedCurrencyResult : public ItemModelIChangeable {};
 
 // Picks the entry of one currency out of a result.
 class DataTranslatorCollectedCurrency : public Korvastel::Binding::DataTranslator {
@@ -113,82 +60,59 @@ private:
     std::shared_ptr<CollectedCurrencyResult> _currency;
 };
 
-class BattleResultClaimOptionModel : public Korvastel::Binding::ItemModel {
-public:
-    BattleResultClaimOption* claimOption() const { return GetItem<BattleResultClaimOption>(); }
-    std::shared_ptr<Economy::IPrice> price() const { return claimOption() ? claimOption()->price : nullptr; }
-    std::shared_ptr<Economy::CurrencyPrice> currencyPrice() const { return CastShared<Economy::CurrencyPrice>(price()); } // none for others
-    bool hasCurrencyPrice() const { return currencyPrice() != nullptr; }
-    float percent() const { return claimOption() ? claimOption()->percent : 0; }
-    std::string percentFormatted() const { return Format("{0}%", FloorToInt(percent() * 100)); }
-};
+class BattleResultClaimOptionModel : public Korvastel::Binding::ItemModel {};
+
+static auto CurrencyPriceOf(BattleResultClaimOption& option) { return CastShared<Economy::CurrencyPrice>(option.price); } // none for others
+static bool IsFree(const ClaimOption& option) { return option && Cast<Economy::FreePrice>(option->price.get()); }
+static ClaimOption Find(BattleResultTransfer& transfer, bool isFree) {
+    auto found = std::ranges::find_if(transfer.claimOptions, [&](auto& option) { return IsFree(option) == isFree; });
+    return found == transfer.claimOptions.end() ? nullptr : *found;
+}
 
 // Its buttons call Apply with one of the options.
-class BattleResultTransferModel : public ItemModelSubscriber, public virtual Subscriptions::ISubscriber<BattleResultTransfer> {
+class BattleResultTransferModel : public ItemModelSubscriber {
 public:
-    Event<> claimed;
-    BattleResultTransfer* transfer() const { return GetItem<BattleResultTransfer>(); }
-    BattleSessionResult* result() const { return transfer() ? transfer()->result.get() : nullptr; }
-    std::vector<ClaimOption> claimOptions() const { return transfer() ? transfer()->claimOptions : std::vector<ClaimOption>(); }
-    ClaimOption freeClaimOption() const { return Find(true); }
-    ClaimOption bonusClaimOption() const { return Find(false); }
-    bool hasBonusClaimOption() const { return bonusClaimOption() != nullptr; }
-    void Apply(ClaimOption claimOption) {
-        if (transfer() && claimOption) transfer()->Claim(claimOption);
-    }
-    bool IsFreeClaim(ClaimOption claimOption) const { return claimOption && Cast<Economy::FreePrice>(claimOption->price.get()); }
-
-    using ItemModelSubscriber::Subscribe;
-    using ItemModelSubscriber::Unsubscribe;
-    void Subscribe(BattleResultTransfer* source) override { source->claimed.Add({this, &BattleResultTransferModel::OnClaimed}); }
-    void Unsubscribe(BattleResultTransfer* source) override { source->claimed.Remove({this, &BattleResultTransferModel::OnClaimed}); }
-protected:
-    void InitializeSubscribers(Subscribers& subscribers) override {
-        ItemModelSubscriber::InitializeSubscribers(subscribers);
-        subscribers.push_back(Make<Subscriptions::SubscriberProxy<BattleResultTransfer>>(*this));
-    }
-private:
-    ClaimOption Find(bool isFree) const {
-        for (auto& option : claimOptions())
-            if (IsFreeClaim(option) == isFree) return option;
-        return nullptr;
-    }
-    void OnClaimed() { claimed(); }
+    bool IsFreeClaim(ClaimOption claimOption) const { return IsFree(claimOption); }
 };
 
 KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
-    type.Property("result", &ItemModelBattleSessionResult::result);
-    type.Property("isGiveUp", &ItemModelBattleSessionResult::isGiveUp);
-    type.Property("isVictory", &ItemModelBattleSessionResult::isVictory);
-    type.Property("componentStorage", &ItemModelBattleSessionResult::componentStorage);
-    type.Property("sessionLength", &ItemModelBattleSessionResult::sessionLength);
-    type.Property("completedRoomCount", &ItemModelBattleSessionResult::completedRoomCount);
-    type.Property("enemyCount", &ItemModelBattleSessionResult::enemyCount);
-    type.Property("bossCount", &ItemModelBattleSessionResult::bossCount);
-    type.Property("collectedCurrencies", &ItemModelBattleSessionResult::collectedCurrencies);
-    type.Property("receivedDamages", &ItemModelBattleSessionResult::receivedDamages);
-    type.Property("totalReceivedDamage", &ItemModelBattleSessionResult::totalReceivedDamage);
-    type.Property("doneDamageComponent", &ItemModelBattleSessionResult::doneDamageComponent);
+    using Result = BattleSessionResult;
+    type.OfItem<Result>("result");
+    type.OfItem("isGiveUp", &Result::isGiveUp);
+    type.OfItem("isVictory", [](Result& result) { return !result.isPlayerDead && !result.isGiveUp; });
+    type.OfItem("componentStorage", [](Result& result) { return &result.componentStorage; });
+    type.OfItem("sessionLength", [](Result& result) {
+        auto* time = result.componentStorage.Get<BattleTimeComponent>();
+        return time ? time->length() : 0;
+    });
+    type.OfItem("completedRoomCount", [](Result& result) { return Of(result, &BattleRoomCounterComponent::completedRooms); });
+    type.OfItem("enemyCount", [](Result& result) { return Of(result, &BattleEnemyCounterComponent::enemyCount); });
+    type.OfItem("bossCount", [](Result& result) { return Of(result, &BattleEnemyCounterComponent::bossCount); });
+    type.OfItem("collectedCurrencies", [](Result& result) { return Of(result, &BattleCollectedCurrencyComponent::collectedCurrencies); });
+    type.OfItem("receivedDamages", [](Result& result) { return Of(result, &BattleReceivedDamageComponent::receivedDamages); });
+    type.OfItem("totalReceivedDamage", [](Result& result) { return TotalOf(Of(result, &BattleReceivedDamageComponent::receivedDamages)); });
+    type.OfItem("doneDamageComponent", [](Result& result) { return result.componentStorage.Get<BattleDoneDamageComponent>(); });
 }
 KORVASTEL_TYPE(ItemModelReceivedDamageResult, "Korvastel.KX") {
-    type.Property("damageResult", &ItemModelReceivedDamageResult::damageResult);
-    type.Property("damageType", &ItemModelReceivedDamageResult::damageType);
-    type.Property("damageValue", &ItemModelReceivedDamageResult::damageValue);
+    type.OfItem<ReceivedDamageResult>("damageResult");
+    type.OfItem("damageType", &ReceivedDamageResult::damageType);
+    type.OfItem("damageValue", &ReceivedDamageResult::totalDamage);
 }
+// What the player's own blows and those of his pets have done.
 KORVASTEL_TYPE(ItemModelBattleDoneDamageComponent, "Korvastel.KX") {
-    type.Property("component", &ItemModelBattleDoneDamageComponent::component);
-    type.Property("doneDamages", &ItemModelBattleDoneDamageComponent::doneDamages);
-    type.Property("totalDoneDamage", &ItemModelBattleDoneDamageComponent::totalDoneDamage);
-    type.Property("petDoneDamagePercent", &ItemModelBattleDoneDamageComponent::petDoneDamagePercent);
-    type.Property("playerDoneDamagePercent", &ItemModelBattleDoneDamageComponent::playerDoneDamagePercent);
-    type.Property("hasPetDamage", &ItemModelBattleDoneDamageComponent::hasPetDamage);
+    type.OfItem<BattleDoneDamageComponent>("component");
+    type.OfItem("doneDamages", &BattleDoneDamageComponent::doneDamages);
+    type.OfItem("totalDoneDamage", [](BattleDoneDamageComponent& done) { return TotalOf(done.doneDamages); });
+    type.OfItem("petDoneDamagePercent", &PetPercent);
+    type.OfItem("playerDoneDamagePercent", [](BattleDoneDamageComponent& done) { return 1 - PetPercent(done); });
+    type.OfItem("hasPetDamage", [](BattleDoneDamageComponent& done) { return PetPercent(done) > 0; });
 }
 KORVASTEL_TYPE(ItemModelCollectedCurrencyResult, "Korvastel.KX") {
-    type.Property("currencyResult", &ItemModelCollectedCurrencyResult::currencyResult);
-    type.Property("currencyInfo", &ItemModelCollectedCurrencyResult::currencyInfo);
-    type.Property("amount", &ItemModelCollectedCurrencyResult::amount);
-    type.Property("appliedAmount", &ItemModelCollectedCurrencyResult::appliedAmount);
-    type.Property("appliedAll", &ItemModelCollectedCurrencyResult::appliedAll);
+    type.OfItem<CollectedCurrencyResult>("currencyResult");
+    type.OfItem("currencyInfo", &CollectedCurrencyResult::currencyInfo);
+    type.OfItem("amount", &CollectedCurrencyResult::amount);
+    type.OfItem("appliedAmount", &CollectedCurrencyResult::appliedAmount);
+    type.OfItem("appliedAll", [](CollectedCurrencyResult& result) { return result.amount == result.appliedAmount; });
 }
 KORVASTEL_TYPE(DataTranslatorCollectedCurrency, "Korvastel.KX") {
     type.Field("_currencyProperty", &DataTranslatorCollectedCurrency::currencyProperty).NotNull();
@@ -196,23 +120,27 @@ KORVASTEL_TYPE(DataTranslatorCollectedCurrency, "Korvastel.KX") {
     type.Property("currency", &DataTranslatorCollectedCurrency::currency);
 }
 KORVASTEL_TYPE(BattleResultClaimOptionModel, "Korvastel.KX") {
-    type.Property("claimOption", &BattleResultClaimOptionModel::claimOption);
-    type.Property("price", &BattleResultClaimOptionModel::price);
-    type.Property("currencyPrice", &BattleResultClaimOptionModel::currencyPrice);
-    type.Property("hasCurrencyPrice", &BattleResultClaimOptionModel::hasCurrencyPrice);
-    type.Property("percent", &BattleResultClaimOptionModel::percent);
-    type.Property("percentFormatted", &BattleResultClaimOptionModel::percentFormatted);
+    using Option = BattleResultClaimOption;
+    type.OfItem<Option>("claimOption");
+    type.OfItem("price", &Option::price);
+    type.OfItem("currencyPrice", &CurrencyPriceOf);
+    type.OfItem("hasCurrencyPrice", [](Option& option) { return CurrencyPriceOf(option) != nullptr; });
+    type.OfItem("percent", &Option::percent);
+    type.OfItem("percentFormatted", [](Option& option) { return Format("{0}%", FloorToInt(option.percent * 100)); });
 }
 KORVASTEL_TYPE(BattleResultTransferModel, "Korvastel.KX") {
-    type.Property("transfer", &BattleResultTransferModel::transfer);
-    type.Property("result", &BattleResultTransferModel::result);
-    type.Property("claimOptions", &BattleResultTransferModel::claimOptions);
-    type.Property("freeClaimOption", &BattleResultTransferModel::freeClaimOption);
-    type.Property("bonusClaimOption", &BattleResultTransferModel::bonusClaimOption);
-    type.Property("hasBonusClaimOption", &BattleResultTransferModel::hasBonusClaimOption);
-    type.Method("Apply", &BattleResultTransferModel::Apply);
+    using Transfer = BattleResultTransfer;
+    type.OfItem<Transfer>("transfer");
+    type.OfItem("result", &Transfer::result);
+    type.OfItem("claimOptions", &Transfer::claimOptions);
+    type.OfItem("freeClaimOption", [](Transfer& transfer) { return Find(transfer, true); });
+    type.OfItem("bonusClaimOption", [](Transfer& transfer) { return Find(transfer, false); });
+    type.OfItem("hasBonusClaimOption", [](Transfer& transfer) { return Find(transfer, false) != nullptr; });
+    type.OfItem("claimed", &Transfer::claimed);
+    type.OfItem("Apply", [](Transfer& transfer, ClaimOption option) {
+        if (option) transfer.Claim(option);
+    });
     type.Method("IsFreeClaim", &BattleResultTransferModel::IsFreeClaim);
-    type.Event("claimed", &BattleResultTransferModel::claimed);
 }
 
 } // namespace Korvastel::KX::Battle::Result

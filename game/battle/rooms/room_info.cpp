@@ -62,8 +62,8 @@ KORVASTEL_TYPE(BattleEnvironmentInfo, "Korvastel.KX") {
     type.SubAsset<SceneObject>("Template");
 }
 KORVASTEL_TYPE(BattleRoomInfo, "Korvastel.KX") {
-    type.Field("_sceneReference", &BattleRoomInfo::sceneReference).NotNull().ItemType<Menu::BattleSceneInfo>();
-    type.Field("_environmentReference", &BattleRoomInfo::environmentReference).ItemType<BattleEnvironmentInfo>();
+    type.Field("_sceneReference", &BattleRoomInfo::sceneReference).NotNull();
+    type.Field("_environmentReference", &BattleRoomInfo::environmentReference);
 }
 KORVASTEL_TYPE(RoomEnemySpawnData, "Korvastel.KX") {
     type.Field("characterInfo", &RoomEnemySpawnData::characterInfo).NotNull();

@@ -14,9 +14,10 @@ class RuneInfo;
 // A room as authors describe it. Positions are tiles.
 class BattleRoomInfo : public DB::DBItem {
 public:
-    DB::DBItemReference sceneReference, environmentReference;
-    Menu::BattleSceneInfo* sceneInfo() const { return DBItemReferenceUtils::Get<Menu::BattleSceneInfo>(sceneReference); }
-    BattleEnvironmentInfo* environmentInfo() const { return DBItemReferenceUtils::Get<BattleEnvironmentInfo>(environmentReference); }
+    DB::ItemReference<Menu::BattleSceneInfo> sceneReference;
+    DB::ItemReference<BattleEnvironmentInfo> environmentReference;
+    Menu::BattleSceneInfo* sceneInfo() const { return sceneReference.get(); }
+    BattleEnvironmentInfo* environmentInfo() const { return environmentReference.get(); }
     Vector2 playerPosition() const;
     Vector2 exitPosition() const;
     Vector2 roomSize() const;

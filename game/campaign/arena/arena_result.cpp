@@ -15,22 +15,16 @@ void ArenaBattleProgressResultInitializer::HandleResult(Battle::BattleSessionRes
     result.MarkAsChanged();
 }
 
-class ItemModelArenaBattleProgressResultComponent : public Binding::ItemModel {
-public:
-    ArenaBattleProgressResultComponent* component() const { return GetItem<ArenaBattleProgressResultComponent>(); }
-    int32_t completedRooms() const { return component() ? component()->completedRooms : 0; }
-    int32_t currentCheckpoint() const { return component() ? component()->currentCheckpoint : 0; }
-    int32_t newCheckpoint() const { return component() ? component()->newCheckpoint : 0; }
-    bool hasNewCheckpoint() const { return currentCheckpoint() < newCheckpoint(); }
-};
+class ItemModelArenaBattleProgressResultComponent : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(ArenaBattleProgressResultComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelArenaBattleProgressResultComponent, "Korvastel.KX") {
-    type.Property("component", &ItemModelArenaBattleProgressResultComponent::component);
-    type.Property("completedRooms", &ItemModelArenaBattleProgressResultComponent::completedRooms);
-    type.Property("currentCheckpoint", &ItemModelArenaBattleProgressResultComponent::currentCheckpoint);
-    type.Property("newCheckpoint", &ItemModelArenaBattleProgressResultComponent::newCheckpoint);
-    type.Property("hasNewCheckpoint", &ItemModelArenaBattleProgressResultComponent::hasNewCheckpoint);
+    using Progress = ArenaBattleProgressResultComponent;
+    type.OfItem<Progress>("component");
+    type.OfItem("completedRooms", &Progress::completedRooms);
+    type.OfItem("currentCheckpoint", &Progress::currentCheckpoint);
+    type.OfItem("newCheckpoint", &Progress::newCheckpoint);
+    type.OfItem("hasNewCheckpoint", [](Progress& progress) { return progress.currentCheckpoint < progress.newCheckpoint; });
 }
 
 } // namespace Korvastel::KX::Campaign::ArenaBattle

@@ -31,8 +31,7 @@ BattleSession& BattleInitializer::CreateSession(std::shared_ptr<BattleStartParam
     auto& parts = session.componentStorage();
     session.result = CreateDefaultResult();
     parts.Add(session.result);
-    if (auto* package = DBItemReferenceUtils::Get<DB::App::AppPackageInfo>(battlePackageReference))
-        DB::App::AppModulesInitializationJob::FromPackage(*package, &object)->Start();
+    if (auto* package = battlePackageReference.get()) DB::App::AppModulesInitializationJob::FromPackage(*package, &object)->Start();
     parts.Add(Make<PlayerSpawnRoomInitializer>(std::move(playerParams)), -1);
     parts.Add(Make<Result::BattleTimeInitializer>());
     parts.Add(Make<Result::BattleEnemyCounterInitializer>());
@@ -62,7 +61,7 @@ void PlayerSpawnRoomInitializer::InitializeRoom(BattleRoom& room) {
 }
 
 KORVASTEL_TYPE(BattleInitializer, "Korvastel.KX") {
-    type.Field("_battlePackageReference", &BattleInitializer::battlePackageReference).NotNull().ItemType<DB::App::AppPackageInfo>();
+    type.Field("_battlePackageReference", &BattleInitializer::battlePackageReference).NotNull();
 }
 KORVASTEL_TYPE(BattleLoader, "Korvastel.KX") {}
 

@@ -4,12 +4,16 @@
 #include "game/battle/session/battle_session.h"
 #include "game/characters/setup/character_setup.h"
 
+namespace Korvastel::DB::App {
+class AppPackageInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
 // Makes the session, with the services that live as long as the battle: the modules of a package.
 class BattleInitializer : public BaseAppComponent {
 public:
-    DB::DBItemReference battlePackageReference;
+    DB::ItemReference<DB::App::AppPackageInfo> battlePackageReference;
     BattleSession& InitBattleSession(std::shared_ptr<BattleStartParams> startParams);
     BattleSession& CreateSession(std::shared_ptr<BattleStartParams> startParams);
     static std::shared_ptr<BattleSessionResult> CreateDefaultResult();

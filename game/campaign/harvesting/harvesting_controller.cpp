@@ -13,22 +13,19 @@ int32_t HarvestingController::currentLevel() const { return Clamp(_level, IHarve
 void HarvestingController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     _balance = AppComponentRegistry::Get<IHarvestingBalanceContainer>();
-    _balance->changed().Add({this, &HarvestingController::OnBalanceChanged});
+    WhileOn(_balance->changed(), &HarvestingController::OnBalanceChanged);
     HarvestingServices services{&Extended::ServerTime::timer(), _balance.get(), this};
     _rewardController->Initialize(services);
     _battleController->Initialize(services);
     _descriptionController->Initialize(_balance.get());
     _descriptionController->Refresh();
     OnLevelChanged();
-    _rewardController->changed().Add({this, &HarvestingController::MarkAsChanged});
-    _battleController->changed().Add({this, &HarvestingController::MarkAsChanged});
+    WhileOn(_rewardController->changed(), &HarvestingController::MarkAsChanged);
+    WhileOn(_battleController->changed(), &HarvestingController::MarkAsChanged);
     AppComponentRegistry::AddComponents(parts());
 }
 void HarvestingController::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();
-    if (_balance) _balance->changed().Remove({this, &HarvestingController::OnBalanceChanged});
-    _rewardController->changed().Remove({this, &HarvestingController::MarkAsChanged});
-    _battleController->changed().Remove({this, &HarvestingController::MarkAsChanged});
     AppComponentRegistry::RemoveComponents(parts());
 }
 

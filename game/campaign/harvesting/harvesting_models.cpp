@@ -9,38 +9,23 @@ namespace Korvastel::KX::Harvesting {
 using Binding::ItemModel;
 using Forms::Binding::ItemModelIChangeable;
 
-class ItemModelHarvestingController : public ItemModelIChangeable {
-public:
-    HarvestingController* controller() const { return GetItem<HarvestingController>(); }
-    bool isUnlocked() const { return controller() && controller()->isUnlocked(); }
-    int32_t currentLevel() const { return controller() ? controller()->currentLevel() : 0; }
-    bool isMaxLevel() const { return controller() && controller()->isMaxLevel(); }
-};
+class ItemModelHarvestingController : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelHarvestingController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelHarvestingController::controller);
-    type.Property("isUnlocked", &ItemModelHarvestingController::isUnlocked);
-    type.Property("currentLevel", &ItemModelHarvestingController::currentLevel);
-    type.Property("isMaxLevel", &ItemModelHarvestingController::isMaxLevel);
+    type.OfItem<HarvestingController>("controller");
+    type.OfItem("isUnlocked", &HarvestingController::isUnlocked);
+    type.OfItem("currentLevel", &HarvestingController::currentLevel);
+    type.OfItem("isMaxLevel", &HarvestingController::isMaxLevel);
+}
+
+static std::shared_ptr<HarvestClaimOption> FindClaim(HarvestingRewardController& controller, bool isFree) {
+    for (auto& option : controller.claimOptions())
+        if ((Cast<Economy::FreePrice>(option->price.get()) != nullptr) == isFree) return option;
+    return nullptr;
 }
 
 class HarvestingRewardControllerModel : public ItemModelIChangeable {
 public:
-    HarvestingRewardController* controller() const { return GetItem<HarvestingRewardController>(); }
-    int32_t rewardLevel() const { return controller() ? controller()->rewardLevel() : 0; }
-    bool canClaim() const { return controller() && controller()->canClaim(); }
-    std::vector<std::shared_ptr<HarvestClaimOption>> claimOptions() const {
-        return controller() ? controller()->claimOptions() : std::vector<std::shared_ptr<HarvestClaimOption>>();
-    }
-    float cooldown() const { return controller() ? controller()->cooldown() : 0; }
-    float duration() const { return controller() ? controller()->duration() : 0; }
-    float maxDuration() const { return controller() ? controller()->maxDuration() : 0; }
-    bool isFullDuration() const { return duration() >= maxDuration(); }
-    std::shared_ptr<HarvestClaimOption> freeClaim() const { return FindClaim(true); }
-    std::shared_ptr<HarvestClaimOption> bonusClaim() const { return FindClaim(false); }
     const Rewards::RewardItems& rewards() const { return _rewards; }
-    void Claim(HarvestClaimOption* option) {
-        if (controller() && option) controller()->Claim(*option);
-    }
     void OnSwitchOn() override {
         ItemModelIChangeable::OnSwitchOn();
         UpdateRewards();
@@ -57,151 +42,95 @@ protected:
         ItemModelIChangeable::OnItemChanged();
     }
 private:
-    std::shared_ptr<HarvestClaimOption> FindClaim(bool free) const {
-        for (auto& option : claimOptions())
-            if ((Cast<Economy::FreePrice>(option->price.get()) != nullptr) == free) return option;
-        return nullptr;
-    }
     void UpdateRewards() {
-        if (controller()) controller()->FillRewards(_rewards, 1);
+        if (auto* controller = GetItem<HarvestingRewardController>())
+            controller->FillRewards(_rewards, 1);
         else _rewards.clear();
     }
     Rewards::RewardItems _rewards;
 };
 KORVASTEL_TYPE(HarvestingRewardControllerModel, "Korvastel.KX") {
-    type.Property("controller", &HarvestingRewardControllerModel::controller);
-    type.Property("rewardLevel", &HarvestingRewardControllerModel::rewardLevel);
-    type.Property("canClaim", &HarvestingRewardControllerModel::canClaim);
-    type.Property("claimOptions", &HarvestingRewardControllerModel::claimOptions);
-    type.Property("cooldown", &HarvestingRewardControllerModel::cooldown);
-    type.Property("duration", &HarvestingRewardControllerModel::duration);
-    type.Property("maxDuration", &HarvestingRewardControllerModel::maxDuration);
-    type.Property("isFullDuration", &HarvestingRewardControllerModel::isFullDuration);
-    type.Property("freeClaim", &HarvestingRewardControllerModel::freeClaim);
-    type.Property("bonusClaim", &HarvestingRewardControllerModel::bonusClaim);
+    using Controller = HarvestingRewardController;
+    type.OfItem<Controller>("controller");
+    type.OfItem("rewardLevel", &Controller::rewardLevel);
+    type.OfItem("canClaim", &Controller::canClaim);
+    type.OfItem("claimOptions", &Controller::claimOptions);
+    type.OfItem("cooldown", &Controller::cooldown);
+    type.OfItem("duration", &Controller::duration);
+    type.OfItem("maxDuration", &Controller::maxDuration);
+    type.OfItem("isFullDuration", [](Controller& controller) { return controller.duration() >= controller.maxDuration(); });
+    type.OfItem("freeClaim", [](Controller& controller) { return FindClaim(controller, true); });
+    type.OfItem("bonusClaim", [](Controller& controller) { return FindClaim(controller, false); });
     type.Property("rewards", &HarvestingRewardControllerModel::rewards);
-    type.Method("Claim", &HarvestingRewardControllerModel::Claim);
+    type.OfItem("Claim", [](Controller& controller, HarvestClaimOption* option) {
+        if (option) controller.Claim(*option);
+    });
 }
 
-class ItemModelHarvestClaimOption : public ItemModelIChangeable {
-public:
-    HarvestClaimOption* claimOption() const { return GetItem<HarvestClaimOption>(); }
-    std::shared_ptr<Economy::IPrice> price() const { return claimOption() ? claimOption()->price : nullptr; }
-    std::string percentFormatted() const { return Format("{0}%", claimOption() ? FloorToInt(claimOption()->percent * 100) : 0); }
-};
+class ItemModelHarvestClaimOption : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelHarvestClaimOption, "Korvastel.KX") {
-    type.Property("claimOption", &ItemModelHarvestClaimOption::claimOption);
-    type.Property("price", &ItemModelHarvestClaimOption::price);
-    type.Property("percentFormatted", &ItemModelHarvestClaimOption::percentFormatted);
+    type.OfItem<HarvestClaimOption>("claimOption");
+    type.OfItem("price", &HarvestClaimOption::price);
+    type.OfItem("percentFormatted", [](HarvestClaimOption& option) { return Format("{0}%", FloorToInt(option.percent * 100)); });
 }
 
-class HarvestingBattleControllerModel : public ItemModelIChangeable {
-public:
-    HarvestingBattleController* controller() const { return GetItem<HarvestingBattleController>(); }
-    float duration() const { return controller() ? controller()->duration() : 0; }
-    float maxDuration() const { return controller() ? controller()->maxDuration() : 0; }
-    float timeLeft() const { return controller() ? controller()->timeLeft() : 0; }
-    bool isCompleted() const { return controller() && controller()->isCompleted(); }
-    std::shared_ptr<Economy::IPrice> price() const { return controller() ? controller()->price() : nullptr; }
-};
+class HarvestingBattleControllerModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(HarvestingBattleControllerModel, "Korvastel.KX") {
-    type.Property("controller", &HarvestingBattleControllerModel::controller);
-    type.Property("duration", &HarvestingBattleControllerModel::duration);
-    type.Property("maxDuration", &HarvestingBattleControllerModel::maxDuration);
-    type.Property("timeLeft", &HarvestingBattleControllerModel::timeLeft);
-    type.Property("isCompleted", &HarvestingBattleControllerModel::isCompleted);
-    type.Property("price", &HarvestingBattleControllerModel::price);
+    type.OfItem<HarvestingBattleController>("controller");
+    type.OfItem("duration", &HarvestingBattleController::duration);
+    type.OfItem("maxDuration", &HarvestingBattleController::maxDuration);
+    type.OfItem("timeLeft", &HarvestingBattleController::timeLeft);
+    type.OfItem("isCompleted", &HarvestingBattleController::isCompleted);
+    type.OfItem("price", &HarvestingBattleController::price);
 }
 
-class HarvestDescriptionControllerModel : public ItemModelIChangeable {
-public:
-    HarvestDescriptionController* controller() const { return GetItem<HarvestDescriptionController>(); }
-    std::vector<std::shared_ptr<HarvestLevelDescription>> levels() const {
-        return controller() ? controller()->levels() : std::vector<std::shared_ptr<HarvestLevelDescription>>();
-    }
-    int32_t currentLevel() const { return controller() ? controller()->currentLevel() : 0; }
-    int32_t nextLevel() const { return currentLevel() + 1; }
-    int32_t maxLevel() const { return static_cast<int32_t>(levels().size()); }
-    bool isMaxLevel() const { return currentLevel() >= maxLevel(); }
-    std::shared_ptr<HarvestLevelDescription> currentLevelDescription() const { return Description(currentLevel()); }
-    std::shared_ptr<HarvestLevelDescription> nextLevelDescription() const { return Description(nextLevel()); }
-private:
-    std::shared_ptr<HarvestLevelDescription> Description(int32_t level) const {
-        return controller() ? controller()->GetLevelDescription(level) : nullptr;
-    }
-};
+static int32_t MaxLevel(HarvestDescriptionController& controller) { return static_cast<int32_t>(controller.levels().size()); }
+
+class HarvestDescriptionControllerModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(HarvestDescriptionControllerModel, "Korvastel.KX") {
-    type.Property("controller", &HarvestDescriptionControllerModel::controller);
-    type.Property("levels", &HarvestDescriptionControllerModel::levels);
-    type.Property("currentLevel", &HarvestDescriptionControllerModel::currentLevel);
-    type.Property("nextLevel", &HarvestDescriptionControllerModel::nextLevel);
-    type.Property("maxLevel", &HarvestDescriptionControllerModel::maxLevel);
-    type.Property("isMaxLevel", &HarvestDescriptionControllerModel::isMaxLevel);
-    type.Property("currentLevelDescription", &HarvestDescriptionControllerModel::currentLevelDescription);
-    type.Property("nextLevelDescription", &HarvestDescriptionControllerModel::nextLevelDescription);
+    using Controller = HarvestDescriptionController;
+    type.OfItem<Controller>("controller");
+    type.OfItem("levels", &Controller::levels);
+    type.OfItem("currentLevel", &Controller::currentLevel);
+    type.OfItem("nextLevel", [](Controller& controller) { return controller.currentLevel() + 1; });
+    type.OfItem("maxLevel", &MaxLevel);
+    type.OfItem("isMaxLevel", [](Controller& controller) { return controller.currentLevel() >= MaxLevel(controller); });
+    type.OfItem("currentLevelDescription",
+                [](Controller& controller) { return controller.GetLevelDescription(controller.currentLevel()); });
+    type.OfItem("nextLevelDescription",
+                [](Controller& controller) { return controller.GetLevelDescription(controller.currentLevel() + 1); });
 }
 
-class HarvestLevelDescriptionModel : public ItemModel {
-public:
-    HarvestLevelDescription* description() const { return GetItem<HarvestLevelDescription>(); }
-    int32_t level() const { return description() ? description()->level : 0; }
-    std::string rewardId() const { return description() ? description()->rewardId : std::string(); }
-    HarvestRewards rewards() const { return description() ? description()->rewards : HarvestRewards(); }
-    HarvestRewards nextLevelRewards() const { return description() ? description()->nextLevelRewards : HarvestRewards(); }
-};
+class HarvestLevelDescriptionModel : public ItemModel {};
 KORVASTEL_TYPE(HarvestLevelDescriptionModel, "Korvastel.KX") {
-    type.Property("description", &HarvestLevelDescriptionModel::description);
-    type.Property("level", &HarvestLevelDescriptionModel::level);
-    type.Property("rewardId", &HarvestLevelDescriptionModel::rewardId);
-    type.Property("rewards", &HarvestLevelDescriptionModel::rewards);
-    type.Property("nextLevelRewards", &HarvestLevelDescriptionModel::nextLevelRewards);
+    type.OfItem<HarvestLevelDescription>("description");
+    type.OfItem("level", &HarvestLevelDescription::level);
+    type.OfItem("rewardId", &HarvestLevelDescription::rewardId);
+    type.OfItem("rewards", &HarvestLevelDescription::rewards);
+    type.OfItem("nextLevelRewards", &HarvestLevelDescription::nextLevelRewards);
 }
 
-template<class Description> class RewardDescriptionModel : public ItemModel {
-public:
-    Description* description() const { return GetItem<Description>(); }
-    std::shared_ptr<Rewards::IRewardItem> rewardItem() const { return description() ? description()->rewardItem : nullptr; }
-    int32_t min() const { return description() ? description()->min : 0; }
-    int32_t max() const { return description() ? description()->max : 0; }
-    bool hasRange() const { return description() && description()->hasRange(); }
-    bool isNew() const { return description() && description()->isNew; }
-    bool isUpgrade() const { return description() && description()->isUpgrade; }
-protected:
-    template<class Model> static void Describe(TypeBuilder<Model>& type) {
-        type.Property("description", &Model::description);
-        type.Property("rewardItem", &Model::rewardItem);
-        type.Property("min", &Model::min);
-        type.Property("max", &Model::max);
-        type.Property("hasRange", &Model::hasRange);
-        type.Property("isNew", &Model::isNew);
-        type.Property("isUpgrade", &Model::isUpgrade);
-    }
-};
-class RateRewardDescriptionModel : public RewardDescriptionModel<RateRewardDescription> {
-    friend void DescribeType(TypeBuilder<RateRewardDescriptionModel>& type);
-};
-KORVASTEL_TYPE(RateRewardDescriptionModel, "Korvastel.KX") { RateRewardDescriptionModel::Describe(type); }
-class RandomRewardDescriptionModel : public RewardDescriptionModel<RandomRewardDescription> {
-public:
-    float chance() const { return description() ? description()->chance : 0; }
-private:
-    friend void DescribeType(TypeBuilder<RandomRewardDescriptionModel>& type);
-};
-KORVASTEL_TYPE(RandomRewardDescriptionModel, "Korvastel.KX") {
-    RandomRewardDescriptionModel::Describe(type);
-    type.Property("chance", &RandomRewardDescriptionModel::chance);
+class HarvestRewardDescriptionModel : public ItemModel {};
+KORVASTEL_TYPE(HarvestRewardDescriptionModel, "Korvastel.KX") {
+    using Description = HarvestRewardDescription;
+    type.OfItem<Description>("description");
+    type.OfItem("rewardItem", &Description::rewardItem);
+    type.OfItem("min", &Description::min);
+    type.OfItem("max", &Description::max);
+    type.OfItem("hasRange", &Description::hasRange);
+    type.OfItem("isNew", &Description::isNew);
+    type.OfItem("isUpgrade", &Description::isUpgrade);
 }
+class RateRewardDescriptionModel : public HarvestRewardDescriptionModel {};
+KORVASTEL_TYPE(RateRewardDescriptionModel, "Korvastel.KX") {}
+class RandomRewardDescriptionModel : public HarvestRewardDescriptionModel {};
+KORVASTEL_TYPE(RandomRewardDescriptionModel, "Korvastel.KX") { type.OfItem("chance", &RandomRewardDescription::chance); }
 
-class HarvestLevelUpResultModel : public ItemModel {
-public:
-    HarvestLevelUpResult* result() const { return GetItem<HarvestLevelUpResult>(); }
-    int32_t level() const { return result() ? result()->level : 0; }
-    HarvestRewards rewards() const { return result() ? result()->rewards : HarvestRewards(); }
-};
+class HarvestLevelUpResultModel : public ItemModel {};
 KORVASTEL_TYPE(HarvestLevelUpResultModel, "Korvastel.KX") {
-    type.Property("result", &HarvestLevelUpResultModel::result);
-    type.Property("level", &HarvestLevelUpResultModel::level);
-    type.Property("rewards", &HarvestLevelUpResultModel::rewards);
+    type.OfItem<HarvestLevelUpResult>("result");
+    type.OfItem("level", &HarvestLevelUpResult::level);
+    type.OfItem("rewards", &HarvestLevelUpResult::rewards);
 }
 
 } // namespace Korvastel::KX::Harvesting

@@ -37,11 +37,8 @@ class CampaignLayoutUpdater : public Component {
 public:
     Event<> layoutChanged;
     void OnSwitchOn() override {
-        AppComponentChanges::Subscribe<ICampaignBalanceContainer>({this, &CampaignLayoutUpdater::OnBalanceChanged});
+        WhileOn(AppComponentChanges::Of<ICampaignBalanceContainer>(), &CampaignLayoutUpdater::OnBalanceChanged);
         OnBalanceChanged();
-    }
-    void OnSwitchOff() override {
-        AppComponentChanges::Unsubscribe<ICampaignBalanceContainer>({this, &CampaignLayoutUpdater::OnBalanceChanged});
     }
 private:
     void OnBalanceChanged() {

@@ -9,133 +9,95 @@ namespace Korvastel::KX::Campaign::GUI {
 using Forms::Binding::ItemModelIChangeable;
 using MilestonePtr = std::shared_ptr<CampaignMilestone>;
 
+// The first that can be claimed on the whole map; else the next one of the selected stage.
+static MilestonePtr CurrentMilestone(CampaignController& controller) {
+    for (auto& stage : controller.stages()) {
+        auto milestone = stage->isAvailable() && !stage->isLocked() ? stage->GetCurrentMilestone() : nullptr;
+        if (milestone && milestone->isCompleted && !milestone->isClaimed) return milestone;
+    }
+    auto selected = controller.selectedStage();
+    return selected ? selected->GetCurrentMilestone() : nullptr;
+}
+
 class ItemModelCampaignController : public ItemModelIChangeable {
 public:
-    CampaignController* controller() const { return GetItem<CampaignController>(); }
-    std::vector<StagePtr> stages() const { return controller() ? controller()->stages() : std::vector<StagePtr>(); }
-    std::vector<StagePtr> visibleStages() const { return controller() ? controller()->visibleStages() : std::vector<StagePtr>(); }
     StagePtr selectedStage() const { return controller() ? controller()->selectedStage() : nullptr; }
     void setSelectedStage(StagePtr stage) {
         if (controller()) controller()->SelectStage(stage);
     }
-    // The first that can be claimed on the whole map; else the next one of the selected stage.
-    MilestonePtr currentMilestone() const {
-        for (auto& stage : stages()) {
-            auto milestone = stage->isAvailable() && !stage->isLocked() ? stage->GetCurrentMilestone() : nullptr;
-            if (milestone && milestone->isCompleted && !milestone->isClaimed) return milestone;
-        }
-        auto selected = selectedStage();
-        return selected ? selected->GetCurrentMilestone() : nullptr;
-    }
-    bool hasMilestone() const { return currentMilestone() != nullptr; }
     void SaveController() {
         auto* storage = AppComponentRegistry::Get<Storage::StorageController>();
         if (storage && controller()) storage->Write(*controller());
     }
+private:
+    CampaignController* controller() const { return GetItem<CampaignController>(); }
 };
 KORVASTEL_TYPE(ItemModelCampaignController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelCampaignController::controller);
-    type.Property("stages", &ItemModelCampaignController::stages);
-    type.Property("visibleStages", &ItemModelCampaignController::visibleStages);
+    type.OfItem<CampaignController>("controller");
+    type.OfItem("stages", &CampaignController::stages);
+    type.OfItem("visibleStages", &CampaignController::visibleStages);
+    type.OfItem("currentMilestone", &CurrentMilestone);
+    type.OfItem("hasMilestone", [](CampaignController& controller) { return CurrentMilestone(controller) != nullptr; });
     type.Property("selectedStage", &ItemModelCampaignController::selectedStage, &ItemModelCampaignController::setSelectedStage);
-    type.Property("currentMilestone", &ItemModelCampaignController::currentMilestone);
-    type.Property("hasMilestone", &ItemModelCampaignController::hasMilestone);
     type.Method("SaveController", &ItemModelCampaignController::SaveController);
 }
 
-class ItemModelICampaignStage : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<CampaignController> {
-public:
-    ICampaignStage* stage() const { return GetItem<ICampaignStage>(); }
-    CampaignStageInfo* stageInfo() const { return stage() ? stage()->info() : nullptr; }
-    bool isAvailable() const { return stage() && stage()->isAvailable(); }
-    int32_t currentLevel() const { return stage() ? stage()->currentLevel() : 0; }
-    bool isCompleted() const { return stage() && stage()->isCompleted(); }
-    bool isLocked() const { return stage() && stage()->isLocked(); }
-    std::shared_ptr<Economy::IPrice> price() const { return stage() ? stage()->price() : nullptr; }
-    bool isSelected() const {
-        auto* campaign = AppComponentRegistry::Get<CampaignController>();
-        return stage() && campaign && campaign->selectedStage().get() == stage();
-    }
-    CampaignStageTypeInfo* stageType() const { return stage() ? stage()->stageTypeInfo() : nullptr; }
-    bool hasCustomStageType() const {
-        return stageType() && !Utils::StringUtils::ContainsMask(stageType()->name(), "default") &&
-               !Utils::StringUtils::ContainsMask(stageType()->name(), "arena");
-    }
-    MilestonePtr currentMilestone() const { return stage() ? stage()->GetCurrentMilestone() : nullptr; }
-    bool hasMilestone() const { return currentMilestone() != nullptr; }
+static bool IsSelected(ICampaignStage& stage) {
+    auto* campaign = AppComponentRegistry::Get<CampaignController>();
+    return campaign && campaign->selectedStage().get() == &stage;
+}
+static bool HasCustomType(ICampaignStage& stage) {
+    auto* type = stage.stageTypeInfo();
+    return type && !Utils::StringUtils::ContainsMask(type->name(), "default") && !Utils::StringUtils::ContainsMask(type->name(), "arena");
+}
 
+class ItemModelICampaignStage : public ItemModelIChangeable {
+public:
     void OnSwitchOn() override {
         ItemModelIChangeable::OnSwitchOn();
-        _campaignSubscription.UpdateSource(AppComponentRegistry::Get<CampaignController>(), *this);
-        _campaignSubscription.Enable(*this);
+        if (auto* campaign = AppComponentRegistry::Get<CampaignController>()) WhileOn(campaign->changed(), &DataSource::MarkAsChanged);
     }
-    void OnSwitchOff() override {
-        ItemModelIChangeable::OnSwitchOff();
-        _campaignSubscription.Disable(*this);
-    }
-    using ItemModelIChangeable::Subscribe;
-    using ItemModelIChangeable::Unsubscribe;
-    void Subscribe(CampaignController* campaign) override { campaign->changed().Add({this, &ItemModelICampaignStage::MarkAsChanged}); }
-    void Unsubscribe(CampaignController* campaign) override { campaign->changed().Remove({this, &ItemModelICampaignStage::MarkAsChanged}); }
-private:
-    Subscriptions::DynamicSourceSubscription<CampaignController> _campaignSubscription;
 };
 KORVASTEL_TYPE(ItemModelICampaignStage, "Korvastel.KX") {
-    type.Property("stage", &ItemModelICampaignStage::stage);
-    type.Property("stageInfo", &ItemModelICampaignStage::stageInfo);
-    type.Property("isAvailable", &ItemModelICampaignStage::isAvailable);
-    type.Property("currentLevel", &ItemModelICampaignStage::currentLevel);
-    type.Property("isCompleted", &ItemModelICampaignStage::isCompleted);
-    type.Property("isLocked", &ItemModelICampaignStage::isLocked);
-    type.Property("price", &ItemModelICampaignStage::price);
-    type.Property("isSelected", &ItemModelICampaignStage::isSelected);
-    type.Property("stageType", &ItemModelICampaignStage::stageType);
-    type.Property("hasCustomStageType", &ItemModelICampaignStage::hasCustomStageType);
-    type.Property("currentMilestone", &ItemModelICampaignStage::currentMilestone);
-    type.Property("hasMilestone", &ItemModelICampaignStage::hasMilestone);
+    type.OfItem<ICampaignStage>("stage");
+    type.OfItem("stageInfo", &ICampaignStage::info);
+    type.OfItem("isAvailable", &ICampaignStage::isAvailable);
+    type.OfItem("currentLevel", &ICampaignStage::currentLevel);
+    type.OfItem("isCompleted", &ICampaignStage::isCompleted);
+    type.OfItem("isLocked", &ICampaignStage::isLocked);
+    type.OfItem("price", &ICampaignStage::price);
+    type.OfItem("isSelected", &IsSelected);
+    type.OfItem("stageType", &ICampaignStage::stageTypeInfo);
+    type.OfItem("hasCustomStageType", &HasCustomType);
+    type.OfItem("currentMilestone", &ICampaignStage::GetCurrentMilestone);
+    type.OfItem("hasMilestone", [](ICampaignStage& stage) { return stage.GetCurrentMilestone() != nullptr; });
 }
 
-class ItemModelDefaultCampaignStage : public ItemModelICampaignStage {
-public:
-    DefaultCampaignStage* stage() const { return GetItem<DefaultCampaignStage>(); }
-    int32_t levelCount() const { return stage() ? stage()->levelCount : 0; }
-};
+class ItemModelDefaultCampaignStage : public ItemModelICampaignStage {};
 KORVASTEL_TYPE(ItemModelDefaultCampaignStage, "Korvastel.KX") {
-    type.Property("stage", &ItemModelDefaultCampaignStage::stage);
-    type.Property("levelCount", &ItemModelDefaultCampaignStage::levelCount);
+    type.OfItem<DefaultCampaignStage>("stage");
+    type.OfItem("levelCount", &DefaultCampaignStage::levelCount);
 }
 
-class ItemModelArenaCampaignStage : public ItemModelICampaignStage {
-public:
-    ArenaStage* stage() const { return GetItem<ArenaStage>(); }
-    int32_t currentCheckpoint() const { return stage() ? stage()->currentCheckpoint() : 0; }
-};
+class ItemModelArenaCampaignStage : public ItemModelICampaignStage {};
 KORVASTEL_TYPE(ItemModelArenaCampaignStage, "Korvastel.KX") {
-    type.Property("stage", &ItemModelArenaCampaignStage::stage);
-    type.Property("currentCheckpoint", &ItemModelArenaCampaignStage::currentCheckpoint);
+    type.OfItem<ArenaStage>("stage");
+    type.OfItem("currentCheckpoint", &ArenaStage::currentCheckpoint);
 }
 
-class ItemModelCampaignMilestone : public ItemModelIChangeable {
-public:
-    CampaignMilestone* milestone() const { return GetItem<CampaignMilestone>(); }
-    int32_t room() const { return milestone() ? milestone()->room : 0; }
-    bool isCompleted() const { return milestone() && milestone()->isCompleted; }
-    bool isClaimed() const { return milestone() && milestone()->isClaimed; }
-    CampaignStageInfo* stageInfo() const { return milestone() && milestone()->stage ? milestone()->stage->info() : nullptr; }
-    Rewards::RewardItems rewards() const { return milestone() ? milestone()->rewardItems : Rewards::RewardItems(); }
-    void Claim() {
-        auto* campaign = AppComponentRegistry::Get<CampaignController>();
-        if (campaign && milestone()) campaign->ClaimMilestone(*milestone());
-    }
-};
+static void Claim(CampaignMilestone& milestone) {
+    if (auto* campaign = AppComponentRegistry::Get<CampaignController>()) campaign->ClaimMilestone(milestone);
+}
+
+class ItemModelCampaignMilestone : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelCampaignMilestone, "Korvastel.KX") {
-    type.Property("milestone", &ItemModelCampaignMilestone::milestone);
-    type.Property("room", &ItemModelCampaignMilestone::room);
-    type.Property("isCompleted", &ItemModelCampaignMilestone::isCompleted);
-    type.Property("isClaimed", &ItemModelCampaignMilestone::isClaimed);
-    type.Property("stageInfo", &ItemModelCampaignMilestone::stageInfo);
-    type.Property("rewards", &ItemModelCampaignMilestone::rewards);
-    type.Method("Claim", &ItemModelCampaignMilestone::Claim);
+    type.OfItem<CampaignMilestone>("milestone");
+    type.OfItem("room", &CampaignMilestone::room);
+    type.OfItem("isCompleted", &CampaignMilestone::isCompleted);
+    type.OfItem("isClaimed", &CampaignMilestone::isClaimed);
+    type.OfItem("stageInfo", [](CampaignMilestone& milestone) { return milestone.stage ? milestone.stage->info() : nullptr; });
+    type.OfItem("rewards", &CampaignMilestone::rewardItems);
+    type.OfItem("Claim", &Claim);
 }
 
 } // namespace Korvastel::KX::Campaign::GUI

@@ -14,18 +14,13 @@ void DefaultBattleProgressResultInitializer::HandleResult(Battle::BattleSessionR
     result.MarkAsChanged();
 }
 
-class ItemModelDefaultBattleProgressResultComponent : public Binding::ItemModel {
-public:
-    DefaultBattleProgressResultComponent* component() const { return GetItem<DefaultBattleProgressResultComponent>(); }
-    int32_t completedRooms() const { return component() ? component()->completedRooms : 0; }
-    int32_t totalRooms() const { return component() ? component()->totalRooms : 0; }
-};
+class ItemModelDefaultBattleProgressResultComponent : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(DefaultBattleProgressResultComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelDefaultBattleProgressResultComponent, "Korvastel.KX") {
-    type.Property("component", &ItemModelDefaultBattleProgressResultComponent::component);
-    type.Property("completedRooms", &ItemModelDefaultBattleProgressResultComponent::completedRooms);
-    type.Property("totalRooms", &ItemModelDefaultBattleProgressResultComponent::totalRooms);
+    type.OfItem<DefaultBattleProgressResultComponent>("component");
+    type.OfItem("completedRooms", &DefaultBattleProgressResultComponent::completedRooms);
+    type.OfItem("totalRooms", &DefaultBattleProgressResultComponent::totalRooms);
 }
 
 } // namespace Korvastel::KX::Campaign

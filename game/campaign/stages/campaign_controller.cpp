@@ -16,11 +16,7 @@ using Transactions::AppTransactionUtils;
 
 void CampaignController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<ICampaignBalanceContainer>({this, &CampaignController::OnBalanceChanged});
-}
-void CampaignController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    AppComponentChanges::Unsubscribe<ICampaignBalanceContainer>({this, &CampaignController::OnBalanceChanged});
+    WhileOn(AppComponentChanges::Of<ICampaignBalanceContainer>(), &CampaignController::OnBalanceChanged);
 }
 
 void CampaignController::OnBalanceChanged() {
@@ -91,15 +87,14 @@ void CampaignController::ClaimMilestone(CampaignMilestone& milestone) {
 }
 
 void CampaignController::ShowStageUnlock(const StagePtr& stage, const Callback<>& callback) {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference);
+    auto* form = stageUnlockFormReference.get();
     if (!form) return callback();
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("item", ToValue(stage));
     ActionQueue::ActionQueueStepUtils::ShowStepForm(*form, arguments, callback);
 }
 void CampaignController::HideStageUnlock() {
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(stageUnlockFormReference))
-        Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+    if (auto* form = stageUnlockFormReference.get()) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
 }
 
 void CampaignController::StartStageBattle(const std::string& stageId) {
@@ -165,7 +160,7 @@ public:
 };
 
 KORVASTEL_TYPE(CampaignController, "Korvastel.KX") {
-    type.Field("_stageUnlockFormReference", &CampaignController::stageUnlockFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("_stageUnlockFormReference", &CampaignController::stageUnlockFormReference);
 }
 KORVASTEL_TYPE(StartCampaignBattleButton, "Korvastel.KX") { type.Method("StartBattle", &StartCampaignBattleButton::StartBattle); }
 

@@ -3,12 +3,17 @@
 #include "framework/content/database/item_reference.h"
 #include "game/campaign/stages/stage_factories.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Campaign {
 
 // The map: its stages, how far the player got in each, and the one that he has chosen.
 class CampaignController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:
-    DB::DBItemReference stageUnlockFormReference; // shows the argument "item", and calls "callback" when the player has seen it
+    // Shows the argument "item", and calls "callback" when the player has seen it.
+    DB::ItemReference<Forms::IGUIFormInfo> stageUnlockFormReference;
 
     const std::vector<StagePtr>& stages() const { return _stages; } // in the balance's order
     const std::vector<StagePtr>& visibleStages() const { return _visibleStages; }
@@ -24,7 +29,6 @@ public:
     void StartStageBattle(const std::string& stageId);
 
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;

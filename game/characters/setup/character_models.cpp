@@ -9,56 +9,30 @@ using Forms::Binding::ItemModelIChangeable;
 using Inventory::BaseCharacterPart;
 using Inventory::CharacterPart;
 
-class ItemModelBaseCharacterPart : public ItemModelIChangeable {
-public:
-    BaseCharacterPart* baseCharacterPart() const { return GetItem<BaseCharacterPart>(); }
-    CharacterPartInfo* basePartInfo() const { return baseCharacterPart() ? baseCharacterPart()->basePartInfo : nullptr; }
-    Inventory::RarityInfo* rarityInfo() const { return baseCharacterPart() ? baseCharacterPart()->rarityInfo() : nullptr; }
-};
-class ItemModelCharacterPart : public ItemModelBaseCharacterPart {
-public:
-    CharacterPart* characterPart() const { return GetItem<CharacterPart>(); }
-    CharacterPartInfo* partInfo() const { return characterPart() ? characterPart()->basePartInfo : nullptr; }
-};
-
-class ItemModelICharacterSetup : public ItemModelIChangeable {
-public:
-    ICharacterSetup* characterSetup() const { return GetItem<ICharacterSetup>(); }
-    CharacterInfo* characterInfo() const { return characterSetup() ? characterSetup()->characterInfo() : nullptr; }
-    std::vector<std::shared_ptr<Inventory::IInventoryItem>> items() const {
-        return characterSetup() ? characterSetup()->items() : std::vector<std::shared_ptr<Inventory::IInventoryItem>>();
-    }
-    Stats::IStatContainer* statContainer() const { return characterSetup() ? &characterSetup()->statContainer() : nullptr; }
-    std::vector<std::shared_ptr<Stats::IBaseStat>> stats() const {
-        return statContainer() ? statContainer()->GetAllStats() : std::vector<std::shared_ptr<Stats::IBaseStat>>();
-    }
-};
-
-class ItemModelIVisualCharacterRender : public ItemModelIChangeable {
-public:
-    IVisualCharacter* visualCharacter() const { return GetItem<IVisualCharacter>(); }
-    CharacterInfo* characterInfo() const { return visualCharacter() ? visualCharacter()->characterInfo() : nullptr; }
-};
+class ItemModelBaseCharacterPart : public ItemModelIChangeable {};
+class ItemModelCharacterPart : public ItemModelBaseCharacterPart {};
+class ItemModelICharacterSetup : public ItemModelIChangeable {};
+class ItemModelIVisualCharacterRender : public ItemModelIChangeable {};
 
 KORVASTEL_TYPE(ItemModelBaseCharacterPart, "Korvastel.KX") {
-    type.Property("baseCharacterPart", &ItemModelBaseCharacterPart::baseCharacterPart);
-    type.Property("basePartInfo", &ItemModelBaseCharacterPart::basePartInfo);
-    type.Property("rarityInfo", &ItemModelBaseCharacterPart::rarityInfo);
+    type.OfItem<BaseCharacterPart>("baseCharacterPart");
+    type.OfItem("basePartInfo", &BaseCharacterPart::basePartInfo);
+    type.OfItem("rarityInfo", &BaseCharacterPart::rarityInfo);
 }
 KORVASTEL_TYPE(ItemModelCharacterPart, "Korvastel.KX") {
-    type.Property("characterPart", &ItemModelCharacterPart::characterPart);
-    type.Property("partInfo", &ItemModelCharacterPart::partInfo);
+    type.OfItem<CharacterPart>("characterPart");
+    type.OfItem("partInfo", &CharacterPart::basePartInfo);
 }
 KORVASTEL_TYPE(ItemModelICharacterSetup, "Korvastel.KX") {
-    type.Property("characterSetup", &ItemModelICharacterSetup::characterSetup);
-    type.Property("characterInfo", &ItemModelICharacterSetup::characterInfo);
-    type.Property("items", &ItemModelICharacterSetup::items);
-    type.Property("statContainer", &ItemModelICharacterSetup::statContainer);
-    type.Property("stats", &ItemModelICharacterSetup::stats);
+    type.OfItem<ICharacterSetup>("characterSetup");
+    type.OfItem("characterInfo", &ICharacterSetup::characterInfo);
+    type.OfItem("items", &ICharacterSetup::items);
+    type.OfItem("statContainer", &ICharacterSetup::statContainer);
+    type.OfItem("stats", [](ICharacterSetup& setup) { return setup.statContainer().GetAllStats(); });
 }
 KORVASTEL_TYPE(ItemModelIVisualCharacterRender, "Korvastel.KX") {
-    type.Property("visualCharacter", &ItemModelIVisualCharacterRender::visualCharacter);
-    type.Property("characterInfo", &ItemModelIVisualCharacterRender::characterInfo);
+    type.OfItem<IVisualCharacter>("visualCharacter");
+    type.OfItem("characterInfo", &IVisualCharacter::characterInfo);
 }
 
 } // namespace Korvastel::KX::Characters

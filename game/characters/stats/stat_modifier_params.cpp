@@ -3,7 +3,7 @@
 namespace Korvastel::KX::Stats {
 
 KORVASTEL_TYPE(SerializedStatModifierParams, "Korvastel.KX") {
-    type.Field("statReference", &SerializedStatModifierParams::statReference).ItemType<StatInfo>();
+    type.Field("statReference", &SerializedStatModifierParams::statReference);
     type.Field("order", &SerializedStatModifierParams::order);
     type.Field("value", &SerializedStatModifierParams::value);
 }

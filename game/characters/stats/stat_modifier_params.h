@@ -6,11 +6,11 @@ namespace Korvastel::KX::Stats {
 
 // A change of one stat, as items list them.
 struct SerializedStatModifierParams {
-    DB::DBItemReference statReference;
+    DB::ItemReference<StatInfo> statReference;
     StatModifierOrder order = StatModifierOrder::Plane;
     float value = 0;
 
-    StatInfo* statInfo() const { return DBItemReferenceUtils::Get<StatInfo>(statReference); }
+    StatInfo* statInfo() const { return statReference.get(); }
     void AddTo(IAdvancedStatContainer& container) const {
         if (auto* info = statInfo()) container.AddModifier(info, value, order);
     }

@@ -80,12 +80,12 @@ KORVASTEL_TYPE(DataTranslatorStatGroup, "Korvastel.KX") {
 class DataTranslatorStatList : public DataTranslator {
 public:
     using VisualStats = std::vector<std::shared_ptr<IVisualStat>>;
-    DB::DBItemReference defaultStatFormatReference;
+    DB::ItemReference<IStatFormat> defaultStatFormatReference;
     PropertyDelegate statsProperty;
     const VisualStats& stats() const { return _allVisualStats; }
     const VisualStats& mainStats() const { return _mainStats; }
 private:
-    bool Init() override { return statsProperty.Initialize<Value>() && DBItemReferenceUtils::Has<IStatFormat>(defaultStatFormatReference); }
+    bool Init() override { return statsProperty.Initialize<Value>() && defaultStatFormatReference.get(); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(statsProperty); }
     bool PrepareData() override {
         StatList all = StatsOf(statsProperty);
@@ -95,7 +95,7 @@ private:
     }
     VisualStats Show(const StatList& stats, const StatList& all) const {
         VisualStats shown;
-        auto* format = DBItemReferenceUtils::Get<IStatFormat>(defaultStatFormatReference);
+        auto* format = defaultStatFormatReference.get();
         for (auto& stat : stats) {
             auto visual = Make<CustomVisualStat>();
             visual->statInfo = stat->info();
@@ -110,7 +110,7 @@ private:
     VisualStats _allVisualStats, _mainStats;
 };
 KORVASTEL_TYPE(DataTranslatorStatList, "Korvastel.KX") {
-    type.Field("_defaultStatFormatReference", &DataTranslatorStatList::defaultStatFormatReference).ItemType<IStatFormat>().NotNull();
+    type.Field("_defaultStatFormatReference", &DataTranslatorStatList::defaultStatFormatReference).NotNull();
     type.Field("_statsProperty", &DataTranslatorStatList::statsProperty).NotNull();
     type.Property("stats", &DataTranslatorStatList::stats);
     type.Property("mainStats", &DataTranslatorStatList::mainStats);
@@ -120,7 +120,7 @@ KORVASTEL_TYPE(DataTranslatorStatList, "Korvastel.KX") {
 class DataTranslatorToVisualStat : public DataTranslator {
 public:
     PropertyDelegate statProperty;
-    DB::DBItemReference defaultStatFormatReference;
+    DB::ItemReference<IStatFormat> defaultStatFormatReference;
 private:
     bool Init() override { return statProperty.Initialize<IBaseStat*>(); }
     void GetDataSources(DataSourceList& sources) override { sources.Add(statProperty); }
@@ -128,7 +128,7 @@ private:
 };
 KORVASTEL_TYPE(DataTranslatorToVisualStat, "Korvastel.KX") {
     type.Field("_statProperty", &DataTranslatorToVisualStat::statProperty).NotNull();
-    type.Field("_defaultStatFormatReference", &DataTranslatorToVisualStat::defaultStatFormatReference).ItemType<IStatFormat>();
+    type.Field("_defaultStatFormatReference", &DataTranslatorToVisualStat::defaultStatFormatReference);
 }
 
 } // namespace Korvastel::KX::Stats

@@ -30,17 +30,12 @@ KORVASTEL_JSON(WeaponBlueprintGeneratorItem) {
     json.Key("item", &WeaponBlueprintGeneratorItem::blueprintInfo).Needed();
 }
 
-class WeaponBlueprintRewardItemModel : public Binding::ItemModel {
-public:
-    WeaponBlueprintRewardItem* rewardItem() const { return GetItem<WeaponBlueprintRewardItem>(); }
-    WeaponBlueprintInfo* blueprintInfo() const { return rewardItem() ? rewardItem()->blueprintInfo() : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
+class WeaponBlueprintRewardItemModel : public Binding::ItemModel {};
 KORVASTEL_TYPE(WeaponBlueprintRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(WeaponBlueprintRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &WeaponBlueprintRewardItemModel::rewardItem);
-    type.Property("blueprintInfo", &WeaponBlueprintRewardItemModel::blueprintInfo);
-    type.Property("amount", &WeaponBlueprintRewardItemModel::amount);
+    type.OfItem<WeaponBlueprintRewardItem>("rewardItem");
+    type.OfItem("blueprintInfo", &WeaponBlueprintRewardItem::blueprintInfo);
+    type.OfItem("amount", &WeaponBlueprintRewardItem::amount);
 }
 
 } // namespace Korvastel::KX::Rewards

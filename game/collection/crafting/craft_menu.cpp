@@ -78,16 +78,16 @@ KORVASTEL_TYPE(WeaponCraftMenu, "Korvastel.KX") {}
 // Brings the weapons' balances and the bench into the app.
 class WeaponFeature : public Korvastel::App::ComponentFeature {
 public:
-    DB::DBItemReference blueprintCurrencyReference;
+    DB::ItemReference<WeaponBlueprintInfo> blueprintCurrencyReference;
 protected:
     void OnConstruct() override {
         AddComponent(Make<WeaponBalanceContainer>());
         AddComponent(Make<Craft::WeaponCraftBalanceContainer>());
-        AddComponent(Make<Craft::Menu::WeaponCraftMenu>(DBItemReferenceUtils::Get<WeaponBlueprintInfo>(blueprintCurrencyReference)));
+        AddComponent(Make<Craft::Menu::WeaponCraftMenu>(blueprintCurrencyReference.get()));
     }
 };
 KORVASTEL_TYPE(WeaponFeature, "Korvastel.KX") {
-    type.Field("_blueprintCurrencyReference", &WeaponFeature::blueprintCurrencyReference).NotNull().ItemType<WeaponBlueprintInfo>();
+    type.Field("_blueprintCurrencyReference", &WeaponFeature::blueprintCurrencyReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Weapons

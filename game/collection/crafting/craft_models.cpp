@@ -10,45 +10,28 @@ using Actions::IWeaponCraftAction;
 using Actions::SetBaseWeaponAction;
 using Forms::Binding::ItemModelIChangeable;
 
-class SelectWeaponCraftActionTransferModel : public ItemModelIChangeable {
-public:
-    SelectWeaponCraftActionTransfer* transfer() const { return GetItem<SelectWeaponCraftActionTransfer>(); }
-    std::vector<std::shared_ptr<IWeaponCraftAction>> craftActions() const {
-        return transfer() ? transfer()->craftActions : std::vector<std::shared_ptr<IWeaponCraftAction>>();
-    }
-    std::shared_ptr<InventoryCustomWeapon> currentWeapon() const { return transfer() ? transfer()->selectionState->weapon : nullptr; }
-    int32_t rollsTotalCount() const { return transfer() ? transfer()->rollsTotalCount + transfer()->rollsAdditiveCount : 0; }
-    int32_t rollsUsedCount() const { return transfer() ? transfer()->rollsUsedCount : 0; }
-    bool hasBonusRolls() const { return transfer() && transfer()->rollsAdditiveCount > 0; }
-    Inventory::ItemFeats newFeats() const { return transfer() ? transfer()->newFeats : Inventory::ItemFeats(); }
-    bool hasNewFeats() const { return transfer() && !transfer()->newFeats.empty(); }
-    void ApplyCraftAction(IWeaponCraftAction* action) {
-        if (transfer()) transfer()->ApplyCraftAction(action);
-    }
-};
+class SelectWeaponCraftActionTransferModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(SelectWeaponCraftActionTransferModel, "Korvastel.KX") {
-    using Model = SelectWeaponCraftActionTransferModel;
-    type.Property("transfer", &Model::transfer);
-    type.Property("craftActions", &Model::craftActions);
-    type.Property("currentWeapon", &Model::currentWeapon);
-    type.Property("rollsTotalCount", &Model::rollsTotalCount);
-    type.Property("rollsUsedCount", &Model::rollsUsedCount);
-    type.Property("hasBonusRolls", &Model::hasBonusRolls);
-    type.Property("newFeats", &Model::newFeats);
-    type.Property("hasNewFeats", &Model::hasNewFeats);
-    type.Method("ApplyCraftAction", &Model::ApplyCraftAction);
+    using Transfer = SelectWeaponCraftActionTransfer;
+    type.OfItem<Transfer>("transfer");
+    type.OfItem("craftActions", &Transfer::craftActions);
+    type.OfItem("currentWeapon", [](Transfer& transfer) { return transfer.selectionState->weapon; });
+    type.OfItem("rollsTotalCount", [](Transfer& transfer) { return transfer.rollsTotalCount + transfer.rollsAdditiveCount; });
+    type.OfItem("rollsUsedCount", &Transfer::rollsUsedCount);
+    type.OfItem("hasBonusRolls", [](Transfer& transfer) { return transfer.rollsAdditiveCount > 0; });
+    type.OfItem("newFeats", &Transfer::newFeats);
+    type.OfItem("hasNewFeats", [](Transfer& transfer) { return !transfer.newFeats.empty(); });
+    type.OfItem("ApplyCraftAction", &Transfer::ApplyCraftAction);
 }
 
 class SetBaseWeaponActionModel : public Binding::ItemModel {
 public:
-    SetBaseWeaponAction* craftAction() const { return GetItem<SetBaseWeaponAction>(); }
-    RarityInfo* rarityInfo() const { return craftAction() ? craftAction()->rarityInfo : nullptr; }
     CharacterWeaponInfo* weaponInfo() const { return _weapon ? _weapon->weaponInfo : nullptr; }
     std::shared_ptr<InventoryCustomWeapon> weapon() const { return _weapon; }
 protected:
     void OnUpdateItem() override {
         WeaponCraftState state;
-        craftAction()->ApplyToState(state);
+        GetItem<SetBaseWeaponAction>()->ApplyToState(state);
         _weapon = state.weapon;
     }
     void OnClear() override { _weapon = nullptr; }
@@ -56,82 +39,48 @@ private:
     std::shared_ptr<InventoryCustomWeapon> _weapon; // as it would begin
 };
 KORVASTEL_TYPE(SetBaseWeaponActionModel, "Korvastel.KX") {
-    type.Property("craftAction", &SetBaseWeaponActionModel::craftAction);
-    type.Property("rarityInfo", &SetBaseWeaponActionModel::rarityInfo);
+    type.OfItem<SetBaseWeaponAction>("craftAction");
+    type.OfItem("rarityInfo", &SetBaseWeaponAction::rarityInfo);
     type.Property("weaponInfo", &SetBaseWeaponActionModel::weaponInfo);
     type.Property("weapon", &SetBaseWeaponActionModel::weapon);
 }
 
 class DefaultProxyCraftModifierActionModel : public Binding::ItemModel {
 public:
-    DefaultProxyCraftModifierAction* craftAction() const { return GetItem<DefaultProxyCraftModifierAction>(); }
-    RarityInfo* rarityInfo() const { return craftAction() ? craftAction()->rarityInfo : nullptr; }
-    std::string text() const { return craftAction() ? DB::DBTextUtils::Localize(craftAction()->text) : std::string(); }
-    std::shared_ptr<Inventory::InventoryItemFeat> itemFeat() const { return craftAction() ? craftAction()->itemFeat : nullptr; }
-    void OnSwitchOn() override { DB::DBText::textChanged().Add({this, &DataSource::MarkAsChanged}); }
-    void OnSwitchOff() override { DB::DBText::textChanged().Remove({this, &DataSource::MarkAsChanged}); }
+    void OnSwitchOn() override { WhileOn(DB::DBText::textChanged(), &DataSource::MarkAsChanged); }
 };
 KORVASTEL_TYPE(DefaultProxyCraftModifierActionModel, "Korvastel.KX") {
-    type.Property("craftAction", &DefaultProxyCraftModifierActionModel::craftAction);
-    type.Property("rarityInfo", &DefaultProxyCraftModifierActionModel::rarityInfo);
-    type.Property("text", &DefaultProxyCraftModifierActionModel::text);
-    type.Property("itemFeat", &DefaultProxyCraftModifierActionModel::itemFeat);
+    type.OfItem<DefaultProxyCraftModifierAction>("craftAction");
+    type.OfItem("rarityInfo", &DefaultProxyCraftModifierAction::rarityInfo);
+    type.OfItem("text", [](DefaultProxyCraftModifierAction& action) { return DB::DBTextUtils::Localize(action.text); });
+    type.OfItem("itemFeat", &DefaultProxyCraftModifierAction::itemFeat);
 }
 
 namespace Menu {
 
-using EquippedSlots = std::vector<std::shared_ptr<WeaponCraftEquippedSlot>>;
-
-class WeaponCraftMenuModel : public ItemModelIChangeable {
-public:
-    WeaponCraftMenu* craftMenu() const { return GetItem<WeaponCraftMenu>(); }
-    WeaponBlueprintInfo* blueprintInfo() const { return craftMenu() ? craftMenu()->currencyInfo() : nullptr; }
-    int32_t blueprintsAvailableAmount() const { return craftMenu() ? craftMenu()->blueprintsAvailableAmount() : 0; }
-    bool hasAnyBlueprint() const { return blueprintsAvailableAmount() > 0; }
-    int32_t usedBlueprintAmount() const { return craftMenu() ? craftMenu()->usedBlueprintAmount() : 0; }
-    int32_t blueprintsLeftAmount() const { return craftMenu() ? craftMenu()->blueprintsLeftAmount() : 0; }
-    int32_t maxBlueprintAmount() const { return craftMenu() ? craftMenu()->maxBlueprintAmount() : 0; }
-    EquippedSlots usedBlueprints() const { return craftMenu() ? craftMenu()->equippedSlots() : EquippedSlots(); }
-    bool hasEnoughBlueprintsToCraft() const { return craftMenu() && craftMenu()->hasEnoughBlueprintsToCraft(); }
-    std::shared_ptr<Economy::IPrice> craftPrice() const { return craftMenu() ? craftMenu()->craftPrice() : nullptr; }
-    std::vector<RarityInfo*> craftRarities() const { return craftMenu() ? craftMenu()->currentRarities() : std::vector<RarityInfo*>(); }
-    void AddBlueprint() {
-        if (craftMenu()) craftMenu()->AddBlueprint();
-    }
-    void RemoveBlueprint() {
-        if (craftMenu()) craftMenu()->RemoveBlueprint();
-    }
-    void Craft() {
-        if (craftMenu()) craftMenu()->Craft();
-    }
-};
+class WeaponCraftMenuModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(WeaponCraftMenuModel, "Korvastel.KX") {
-    type.Property("craftMenu", &WeaponCraftMenuModel::craftMenu);
-    type.Property("blueprintInfo", &WeaponCraftMenuModel::blueprintInfo);
-    type.Property("blueprintsAvailableAmount", &WeaponCraftMenuModel::blueprintsAvailableAmount);
-    type.Property("hasAnyBlueprint", &WeaponCraftMenuModel::hasAnyBlueprint);
-    type.Property("usedBlueprintAmount", &WeaponCraftMenuModel::usedBlueprintAmount);
-    type.Property("blueprintsLeftAmount", &WeaponCraftMenuModel::blueprintsLeftAmount);
-    type.Property("maxBlueprintAmount", &WeaponCraftMenuModel::maxBlueprintAmount);
-    type.Property("usedBlueprints", &WeaponCraftMenuModel::usedBlueprints);
-    type.Property("hasEnoughBlueprintsToCraft", &WeaponCraftMenuModel::hasEnoughBlueprintsToCraft);
-    type.Property("craftPrice", &WeaponCraftMenuModel::craftPrice);
-    type.Property("craftRarities", &WeaponCraftMenuModel::craftRarities);
-    type.Method("AddBlueprint", &WeaponCraftMenuModel::AddBlueprint);
-    type.Method("RemoveBlueprint", &WeaponCraftMenuModel::RemoveBlueprint);
-    type.Method("Craft", &WeaponCraftMenuModel::Craft);
+    type.OfItem<WeaponCraftMenu>("craftMenu");
+    type.OfItem("blueprintInfo", &WeaponCraftMenu::currencyInfo);
+    type.OfItem("blueprintsAvailableAmount", &WeaponCraftMenu::blueprintsAvailableAmount);
+    type.OfItem("hasAnyBlueprint", [](WeaponCraftMenu& menu) { return menu.blueprintsAvailableAmount() > 0; });
+    type.OfItem("usedBlueprintAmount", &WeaponCraftMenu::usedBlueprintAmount);
+    type.OfItem("blueprintsLeftAmount", &WeaponCraftMenu::blueprintsLeftAmount);
+    type.OfItem("maxBlueprintAmount", &WeaponCraftMenu::maxBlueprintAmount);
+    type.OfItem("usedBlueprints", &WeaponCraftMenu::equippedSlots);
+    type.OfItem("hasEnoughBlueprintsToCraft", &WeaponCraftMenu::hasEnoughBlueprintsToCraft);
+    type.OfItem("craftPrice", &WeaponCraftMenu::craftPrice);
+    type.OfItem("craftRarities", &WeaponCraftMenu::currentRarities);
+    type.OfItem("AddBlueprint", &WeaponCraftMenu::AddBlueprint);
+    type.OfItem("RemoveBlueprint", &WeaponCraftMenu::RemoveBlueprint);
+    type.OfItem("Craft", &WeaponCraftMenu::Craft);
 }
 
-class WeaponCraftEquippedSlotModel : public ItemModelIChangeable {
-public:
-    WeaponCraftEquippedSlot* slot() const { return GetItem<WeaponCraftEquippedSlot>(); }
-    WeaponBlueprintInfo* blueprintInfo() const { return slot() ? slot()->blueprintInfo : nullptr; }
-    RarityInfo* rarityInfo() const { return slot() ? slot()->rarityInfo : nullptr; }
-};
+class WeaponCraftEquippedSlotModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(WeaponCraftEquippedSlotModel, "Korvastel.KX") {
-    type.Property("slot", &WeaponCraftEquippedSlotModel::slot);
-    type.Property("blueprintInfo", &WeaponCraftEquippedSlotModel::blueprintInfo);
-    type.Property("rarityInfo", &WeaponCraftEquippedSlotModel::rarityInfo);
+    type.OfItem<WeaponCraftEquippedSlot>("slot");
+    type.OfItem("blueprintInfo", &WeaponCraftEquippedSlot::blueprintInfo);
+    type.OfItem("rarityInfo", &WeaponCraftEquippedSlot::rarityInfo);
 }
 
 } // namespace Menu

@@ -168,14 +168,12 @@ std::vector<Object*> InventoryController::Parts() const {
 }
 void InventoryController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
-    AppComponentChanges::Subscribe<Masteries::MasteryController>({this, &InventoryController::OnMasteriesChanged});
+    WhileOn(AppComponentChanges::Of<InventoryBalanceContainer>(), &InventoryController::OnBalanceChanged);
+    WhileOn(AppComponentChanges::Of<Masteries::MasteryController>(), &InventoryController::OnMasteriesChanged);
     for (Object* part : Parts()) AppComponentRegistry::AddComponent(*part);
 }
 void InventoryController::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();
-    AppComponentChanges::Unsubscribe<InventoryBalanceContainer>({this, &InventoryController::OnBalanceChanged});
-    AppComponentChanges::Unsubscribe<Masteries::MasteryController>({this, &InventoryController::OnMasteriesChanged});
     for (Object* part : Parts()) AppComponentRegistry::RemoveComponent(*part);
 }
 void InventoryController::OnBalanceChanged() {

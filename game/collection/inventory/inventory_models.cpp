@@ -11,251 +11,150 @@ using Forms::Binding::ItemModelIChangeable;
 using GUI::Following;
 
 static InventoryController* Controller() { return AppComponentRegistry::Get<InventoryController>(); }
-static bool IsReadyToFuse(const IInventoryItem& item) {
-    auto* fuseController = AppComponentRegistry::Get<InventoryFuseController>();
-    return fuseController && fuseController->IsReadyToFuse(item);
+static InventoryDisassembleManager* Disassembling() { return AppComponentRegistry::Get<InventoryDisassembleManager>(); }
+static InventoryFuseController* Fusing() { return AppComponentRegistry::Get<InventoryFuseController>(); }
+static AppInventoryItemStatsProvider* StatsProvider() { return AppComponentRegistry::Get<AppInventoryItemStatsProvider>(); }
+static bool IsReadyToFuse(IInventoryItem& item) { return Fusing() && Fusing()->IsReadyToFuse(item); }
+static bool IsNew(IInventoryItem& item) { return Controller() && Controller()->IsNew(item); }
+static bool Any(const std::vector<ItemPtr>& items, bool (*test)(IInventoryItem&)) {
+    return std::ranges::any_of(items, [&](auto& item) { return test(*item); });
 }
-static bool IsNew(const IInventoryItem& item) { return Controller() && Controller()->IsNew(item); }
-template<class Items, class Test> static bool Any(const Items& items, Test&& test) {
-    return std::any_of(items.begin(), items.end(), [&](auto& item) { return test(*item); });
+static ItemStats ShownStats(IInventoryItem& item) {
+    auto stats = StatsProvider() ? StatsProvider()->GetMenuVisualStats(item) : ItemStats();
+    std::erase_if(stats, [](auto& stat) { return stat->isHidden; });
+    return stats;
 }
 
-class ItemModelFuseResult : public Binding::ItemModel {
-public:
-    InventoryFuseResult* fuseResult() const { return GetItem<InventoryFuseResult>(); }
-    std::vector<ItemPtr> fuseList() const { return fuseResult() ? fuseResult()->fuseList : std::vector<ItemPtr>(); }
-    ItemPtr resultItem() const { return fuseResult() ? fuseResult()->resultItem : nullptr; }
-    RarityInfo* fuseRarityInfo() const {
-        auto list = fuseList();
-        auto item = !list.empty() && list[0] ? list[0] : resultItem();
-        return item ? item->rarityInfo() : nullptr;
-    }
-};
+class ItemModelFuseResult : public Binding::ItemModel {};
 KORVASTEL_TYPE(ItemModelFuseResult, "Korvastel.KX") {
-    type.Property("fuseResult", &ItemModelFuseResult::fuseResult);
-    type.Property("fuseList", &ItemModelFuseResult::fuseList);
-    type.Property("resultItem", &ItemModelFuseResult::resultItem);
-    type.Property("fuseRarityInfo", &ItemModelFuseResult::fuseRarityInfo);
+    using Result = InventoryFuseResult;
+    type.OfItem<Result>("fuseResult");
+    type.OfItem("fuseList", &Result::fuseList);
+    type.OfItem("resultItem", &Result::resultItem);
+    type.OfItem("fuseRarityInfo", [](Result& result) {
+        auto& item = !result.fuseList.empty() && result.fuseList[0] ? result.fuseList[0] : result.resultItem;
+        return item ? item->rarityInfo() : nullptr;
+    });
 }
 
-class ItemModelIInventoryItem : public ItemModelIChangeable {
-public:
-    IInventoryItem* inventoryItem() const { return GetItem<IInventoryItem>(); }
-    DB::IDBItem* itemInfo() const { return inventoryItem() ? inventoryItem()->itemInfo() : nullptr; }
-    RarityInfo* rarityInfo() const { return inventoryItem() ? inventoryItem()->rarityInfo() : nullptr; }
-    Characters::CharacterPartSlotInfo* slotInfo() const { return inventoryItem() ? inventoryItem()->slotInfo() : nullptr; }
-    ItemStats stats() const {
-        auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
-        auto stats = provider && inventoryItem() ? provider->GetMenuVisualStats(*inventoryItem()) : ItemStats();
-        std::erase_if(stats, [](auto& stat) { return stat->isHidden; });
-        return stats;
-    }
-    ItemFeats feats() const {
-        auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
-        return provider && inventoryItem() ? provider->GetFeats(*inventoryItem()) : ItemFeats();
-    }
-    std::vector<std::shared_ptr<Stats::CustomVisualStat>> visualStats() const { return ToVisualStats(stats()); }
-};
+class ItemModelIInventoryItem : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIInventoryItem, "Korvastel.KX") {
-    type.Property("inventoryItem", &ItemModelIInventoryItem::inventoryItem);
-    type.Property("itemInfo", &ItemModelIInventoryItem::itemInfo);
-    type.Property("rarityInfo", &ItemModelIInventoryItem::rarityInfo);
-    type.Property("slotInfo", &ItemModelIInventoryItem::slotInfo);
-    type.Property("stats", &ItemModelIInventoryItem::stats);
-    type.Property("feats", &ItemModelIInventoryItem::feats);
-    type.Property("visualStats", &ItemModelIInventoryItem::visualStats);
+    using Item = IInventoryItem;
+    type.OfItem<Item>("inventoryItem");
+    type.OfItem("itemInfo", &Item::itemInfo);
+    type.OfItem("rarityInfo", &Item::rarityInfo);
+    type.OfItem("slotInfo", &Item::slotInfo);
+    type.OfItem("stats", &ShownStats);
+    type.OfItem("feats", [](Item& item) { return StatsProvider() ? StatsProvider()->GetFeats(item) : ItemFeats(); });
+    type.OfItem("visualStats", [](Item& item) { return ToVisualStats(ShownStats(item)); });
 }
 
-class ItemModelVirtualInventoryItem : public ItemModelIChangeable {
-public:
-    VirtualInventoryItem* virtualItem() const { return GetItem<VirtualInventoryItem>(); }
-    VirtualInventoryItemInfo* itemInfo() const {
-        return virtualItem() ? Cast<VirtualInventoryItemInfo>(virtualItem()->basePartInfo) : nullptr;
-    }
-};
+class ItemModelVirtualInventoryItem : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelVirtualInventoryItem, "Korvastel.KX") {
-    type.Property("virtualItem", &ItemModelVirtualInventoryItem::virtualItem);
-    type.Property("itemInfo", &ItemModelVirtualInventoryItem::itemInfo);
+    type.OfItem<VirtualInventoryItem>("virtualItem");
+    type.OfItem("itemInfo", [](VirtualInventoryItem& item) { return Cast<VirtualInventoryItemInfo>(item.basePartInfo); });
 }
 
 class ItemModelIInventoryItemMenu : public Following<Following<ItemModelIChangeable, InventoryController>, InventoryDisassembleManager> {
 public:
-    ItemPtr inventoryItem() const { return FromValue<ItemPtr>(item()); }
-    bool canFuse() const { return inventoryItem() && IsReadyToFuse(*inventoryItem()); }
-    bool isNew() const { return inventoryItem() && IsNew(*inventoryItem()); }
-    bool canDisassemble() const {
-        return inventoryItem() && disassembleManager() && disassembleManager()->CanDisassemble(*inventoryItem());
-    }
-    std::string disassembleRewardId() const {
-        return inventoryItem() && disassembleManager() ? disassembleManager()->GetRewardId(*inventoryItem()) : std::string();
-    }
-    void Fuse() {
-        auto* fuseController = AppComponentRegistry::Get<InventoryFuseController>();
-        if (fuseController && inventoryItem()) fuseController->AutoFuseItem(inventoryItem());
-    }
-    void Disassemble() {
-        if (disassembleManager() && inventoryItem()) disassembleManager()->Disassemble(inventoryItem());
-    }
-    void ClearNewStatus() {
-        if (Controller() && inventoryItem()) Controller()->ClearNewStatus({inventoryItem()});
-    }
     void Sell() {} // screens have a button for it, but nobody buys
-private:
-    static InventoryDisassembleManager* disassembleManager() { return AppComponentRegistry::Get<InventoryDisassembleManager>(); }
 };
 KORVASTEL_TYPE(ItemModelIInventoryItemMenu, "Korvastel.KX") {
-    type.Property("inventoryItem", &ItemModelIInventoryItemMenu::inventoryItem);
-    type.Property("canFuse", &ItemModelIInventoryItemMenu::canFuse);
-    type.Property("isNew", &ItemModelIInventoryItemMenu::isNew);
-    type.Property("canDisassemble", &ItemModelIInventoryItemMenu::canDisassemble);
-    type.Property("disassembleRewardId", &ItemModelIInventoryItemMenu::disassembleRewardId);
-    type.Method("Fuse", &ItemModelIInventoryItemMenu::Fuse);
-    type.Method("Disassemble", &ItemModelIInventoryItemMenu::Disassemble);
-    type.Method("ClearNewStatus", &ItemModelIInventoryItemMenu::ClearNewStatus);
+    using Item = IInventoryItem;
+    type.OfItem<Item>("inventoryItem");
+    type.OfItem("canFuse", &IsReadyToFuse);
+    type.OfItem("isNew", &IsNew);
+    type.OfItem("canDisassemble", [](Item& item) { return Disassembling() && Disassembling()->CanDisassemble(item); });
+    type.OfItem("disassembleRewardId", [](Item& item) { return Disassembling() ? Disassembling()->GetRewardId(item) : std::string(); });
+    type.OfItem("Fuse", [](Item& item) {
+        if (Fusing()) Fusing()->AutoFuseItem(Korvastel::Share(item));
+    });
+    type.OfItem("Disassemble", [](Item& item) {
+        if (Disassembling()) Disassembling()->Disassemble(Korvastel::Share(item));
+    });
+    type.OfItem("ClearNewStatus", [](Item& item) {
+        if (Controller()) Controller()->ClearNewStatus({Korvastel::Share(item)});
+    });
     type.Method("Sell", &ItemModelIInventoryItemMenu::Sell);
 }
 
-class ItemModelInventoryCharacter : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<InventoryCharacter> {
-public:
-    Event<> levelUp;
-    InventoryCharacter* inventoryCharacter() const { return GetItem<InventoryCharacter>(); }
-    CharacterInfo* characterInfo() const { return inventoryCharacter() ? inventoryCharacter()->characterInfo : nullptr; }
-    std::shared_ptr<Characters::CompleteCharacter> completeCharacter() const {
-        return inventoryCharacter() ? inventoryCharacter()->character() : nullptr;
-    }
-    std::vector<std::shared_ptr<Stats::MenuStat>> selfStats() const {
-        return inventoryCharacter() ? inventoryCharacter()->selfStats : std::vector<std::shared_ptr<Stats::MenuStat>>();
-    }
-    bool isUnlocked() const { return inventoryCharacter() && inventoryCharacter()->isUnlocked; }
-    int32_t level() const { return inventoryCharacter() ? inventoryCharacter()->level : 0; }
-    bool hasMoreLevels() const { return inventoryCharacter() && inventoryCharacter()->hasMoreLevels; }
-    std::shared_ptr<IPrice> upgradePrice() const { return inventoryCharacter() ? inventoryCharacter()->upgradePrice : nullptr; }
-    std::shared_ptr<Shop::CharacterShopItem> shopItem() const { return inventoryCharacter() ? inventoryCharacter()->shopItem : nullptr; }
-    DB::IDBItem* bonusInfo() const { return inventoryCharacter() ? inventoryCharacter()->bonusInfo : nullptr; }
-    std::shared_ptr<IPrice> unlockPrice() const { return shopItem() ? shopItem()->price() : nullptr; }
-    bool hasBonus() const { return bonusInfo(); }
-    using ItemModelIChangeable::Subscribe;
-    using ItemModelIChangeable::Unsubscribe;
-    void Subscribe(InventoryCharacter* character) override { character->levelUp.Add({this, &ItemModelInventoryCharacter::OnLevelUp}); }
-    void Unsubscribe(InventoryCharacter* character) override { character->levelUp.Remove({this, &ItemModelInventoryCharacter::OnLevelUp}); }
-protected:
-    void InitializeSubscribers(Subscribers& subscribers) override {
-        ItemModelIChangeable::InitializeSubscribers(subscribers);
-        subscribers.push_back(Make<Subscriptions::SubscriberProxy<InventoryCharacter>>(*this));
-    }
-private:
-    void OnLevelUp() { levelUp(); }
-};
+class ItemModelInventoryCharacter : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelInventoryCharacter, "Korvastel.KX") {
-    type.Property("inventoryCharacter", &ItemModelInventoryCharacter::inventoryCharacter);
-    type.Property("characterInfo", &ItemModelInventoryCharacter::characterInfo);
-    type.Property("completeCharacter", &ItemModelInventoryCharacter::completeCharacter);
-    type.Property("selfStats", &ItemModelInventoryCharacter::selfStats);
-    type.Property("isUnlocked", &ItemModelInventoryCharacter::isUnlocked);
-    type.Property("level", &ItemModelInventoryCharacter::level);
-    type.Property("hasMoreLevels", &ItemModelInventoryCharacter::hasMoreLevels);
-    type.Property("upgradePrice", &ItemModelInventoryCharacter::upgradePrice);
-    type.Property("shopItem", &ItemModelInventoryCharacter::shopItem);
-    type.Property("bonusInfo", &ItemModelInventoryCharacter::bonusInfo);
-    type.Property("unlockPrice", &ItemModelInventoryCharacter::unlockPrice);
-    type.Property("hasBonus", &ItemModelInventoryCharacter::hasBonus);
-    type.Event("levelUp", &ItemModelInventoryCharacter::levelUp);
+    using Character = InventoryCharacter;
+    type.OfItem<Character>("inventoryCharacter");
+    type.OfItem("characterInfo", &Character::characterInfo);
+    type.OfItem("completeCharacter", &Character::character);
+    type.OfItem("selfStats", &Character::selfStats);
+    type.OfItem("isUnlocked", &Character::isUnlocked);
+    type.OfItem("level", &Character::level);
+    type.OfItem("hasMoreLevels", &Character::hasMoreLevels);
+    type.OfItem("upgradePrice", &Character::upgradePrice);
+    type.OfItem("shopItem", &Character::shopItem);
+    type.OfItem("bonusInfo", &Character::bonusInfo);
+    type.OfItem("unlockPrice", [](Character& character) { return character.shopItem ? character.shopItem->price() : nullptr; });
+    type.OfItem("hasBonus", [](Character& character) { return character.bonusInfo != nullptr; });
+    type.OfItem("levelUp", &Character::levelUp);
 }
 
 class ItemModelInventoryController : public ItemModelIChangeable {
 public:
-    InventoryController* controller() const { return GetItem<InventoryController>(); }
     std::shared_ptr<InventoryCharacter> currentCharacter() const { return controller() ? controller()->currentCharacter() : nullptr; }
     void setCurrentCharacter(const std::shared_ptr<InventoryCharacter>& character) {
         if (controller() && character) controller()->SetCharacter(*character);
     }
-    std::vector<std::shared_ptr<InventoryCharacter>> characters() const {
-        return controller() ? controller()->characters() : std::vector<std::shared_ptr<InventoryCharacter>>();
-    }
-    bool hasCharacterSelection() const { return characters().size() > 1; }
-    std::vector<ItemPtr> inventoryItems() const { return controller() ? controller()->items() : std::vector<ItemPtr>(); }
-    std::vector<std::shared_ptr<InventorySlot>> slots() const {
-        return controller() ? controller()->slots() : std::vector<std::shared_ptr<InventorySlot>>();
-    }
-    bool hasFuseItems() const { return controller() && Any(controller()->GetAllItems(), &IsReadyToFuse); }
-    bool hasNewItems() const { return controller() && Any(controller()->GetAllItems(), &IsNew); }
-    bool hasEmptySlotWithItems() const {
-        return Any(slots(), [](auto& slot) { return !slot.equippedItem() && !slot.items().empty(); });
-    }
-    std::vector<std::shared_ptr<InventoryWeaponCollectionItem>> weaponCollectionItems() const {
-        return controller() ? controller()->weaponCollection().items() : std::vector<std::shared_ptr<InventoryWeaponCollectionItem>>();
-    }
-    std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>> weaponCollectionBonuses() const {
-        return controller() ? controller()->weaponCollection().collectionBonuses()
-                            : std::vector<std::shared_ptr<InventoryWeaponCollectionBonus>>();
-    }
-    std::vector<std::shared_ptr<Stats::CustomVisualStat>> collectionBonusCommonStats() const {
-        return ToVisualStats(controller() ? controller()->weaponCollection().commonStats() : ItemStats());
-    }
-    bool hasCollectionBonusStats() const { return controller() && !controller()->weaponCollection().commonStats().empty(); }
-    void OpenSlotMenu(InventorySlot* slot) {
-        if (controller() && slot) controller()->OpenSlotMenu(*slot);
-    }
-    void UnlockCharacter(CharacterInfo* characterInfo) {
-        if (controller() && characterInfo) controller()->UnlockCharacter(*characterInfo);
-    }
-    void UpgradeCharacter(CharacterInfo* characterInfo) {
-        if (controller() && characterInfo) controller()->UpgradeCharacter(*characterInfo);
-    }
+private:
+    InventoryController* controller() const { return GetItem<InventoryController>(); }
 };
 KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelInventoryController::controller);
+    using Controller = InventoryController;
+    type.OfItem<Controller>("controller");
     type.Property("currentCharacter", &ItemModelInventoryController::currentCharacter, &ItemModelInventoryController::setCurrentCharacter);
-    type.Property("characters", &ItemModelInventoryController::characters);
-    type.Property("hasCharacterSelection", &ItemModelInventoryController::hasCharacterSelection);
-    type.Property("inventoryItems", &ItemModelInventoryController::inventoryItems);
-    type.Property("slots", &ItemModelInventoryController::slots);
-    type.Property("hasFuseItems", &ItemModelInventoryController::hasFuseItems);
-    type.Property("hasNewItems", &ItemModelInventoryController::hasNewItems);
-    type.Property("hasEmptySlotWithItems", &ItemModelInventoryController::hasEmptySlotWithItems);
-    type.Property("weaponCollectionItems", &ItemModelInventoryController::weaponCollectionItems);
-    type.Property("weaponCollectionBonuses", &ItemModelInventoryController::weaponCollectionBonuses);
-    type.Property("collectionBonusCommonStats", &ItemModelInventoryController::collectionBonusCommonStats);
-    type.Property("hasCollectionBonusStats", &ItemModelInventoryController::hasCollectionBonusStats);
-    type.Method("OpenSlotMenu", &ItemModelInventoryController::OpenSlotMenu);
-    type.Method("UnlockCharacter", &ItemModelInventoryController::UnlockCharacter);
-    type.Method("UpgradeCharacter", &ItemModelInventoryController::UpgradeCharacter);
+    type.OfItem("characters", &Controller::characters);
+    type.OfItem("hasCharacterSelection", [](Controller& controller) { return controller.characters().size() > 1; });
+    type.OfItem("inventoryItems", &Controller::items);
+    type.OfItem("slots", &Controller::slots);
+    type.OfItem("hasFuseItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsReadyToFuse); });
+    type.OfItem("hasNewItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsNew); });
+    type.OfItem("hasEmptySlotWithItems", [](Controller& controller) {
+        return std::ranges::any_of(controller.slots(), [](auto& slot) { return !slot->equippedItem() && !slot->items().empty(); });
+    });
+    type.OfItem("weaponCollectionItems", [](Controller& controller) { return controller.weaponCollection().items(); });
+    type.OfItem("weaponCollectionBonuses", [](Controller& controller) { return controller.weaponCollection().collectionBonuses(); });
+    type.OfItem("collectionBonusCommonStats",
+                [](Controller& controller) { return ToVisualStats(controller.weaponCollection().commonStats()); });
+    type.OfItem("hasCollectionBonusStats", [](Controller& controller) { return !controller.weaponCollection().commonStats().empty(); });
+    type.OfItem("OpenSlotMenu", [](Controller& controller, InventorySlot* slot) {
+        if (slot) controller.OpenSlotMenu(*slot);
+    });
+    type.OfItem("UnlockCharacter", [](Controller& controller, CharacterInfo* info) {
+        if (info) controller.UnlockCharacter(*info);
+    });
+    type.OfItem("UpgradeCharacter", [](Controller& controller, CharacterInfo* info) {
+        if (info) controller.UpgradeCharacter(*info);
+    });
 }
 
-class ItemModelInventorySlot : public Following<ItemModelIChangeable, InventoryController> {
-public:
-    InventorySlot* slot() const { return GetItem<InventorySlot>(); }
-    Characters::CharacterPartSlotInfo* slotInfo() const { return slot() ? slot()->slotInfo : nullptr; }
-    std::vector<ItemPtr> items() const { return slot() ? slot()->items() : std::vector<ItemPtr>(); }
-    ItemPtr equippedItem() const { return slot() ? slot()->equippedItem() : nullptr; }
-    bool hasEquippedItem() const { return equippedItem() != nullptr; }
-    bool hasAnyItem() const { return hasEquippedItem() || (slot() && !slot()->items().empty()); }
-    bool mustHave() const { return slotInfo() && slotInfo()->mustHave; }
-    bool hasFuseItem() const { return slot() && Any(slot()->GetAllItems(), &IsReadyToFuse); }
-    bool hasNewItem() const { return slot() && Any(slot()->GetAllItems(), &IsNew); }
-    void Equip(const ItemPtr& item) {
-        if (Controller() && slot()) Controller()->EquipItem(*slot(), item);
-    }
-    void Unequip() {
-        if (Controller() && slot()) Controller()->Unequip(*slot());
-    }
-    void ClearNewStatus() {
-        if (Controller() && slot()) Controller()->ClearNewStatus(slot()->GetAllItems());
-    }
-};
+class ItemModelInventorySlot : public Following<ItemModelIChangeable, InventoryController> {};
 KORVASTEL_TYPE(ItemModelInventorySlot, "Korvastel.KX") {
-    type.Property("slot", &ItemModelInventorySlot::slot);
-    type.Property("slotInfo", &ItemModelInventorySlot::slotInfo);
-    type.Property("items", &ItemModelInventorySlot::items);
-    type.Property("equippedItem", &ItemModelInventorySlot::equippedItem);
-    type.Property("hasEquippedItem", &ItemModelInventorySlot::hasEquippedItem);
-    type.Property("hasAnyItem", &ItemModelInventorySlot::hasAnyItem);
-    type.Property("mustHave", &ItemModelInventorySlot::mustHave);
-    type.Property("hasFuseItem", &ItemModelInventorySlot::hasFuseItem);
-    type.Property("hasNewItem", &ItemModelInventorySlot::hasNewItem);
-    type.Method("Equip", &ItemModelInventorySlot::Equip);
-    type.Method("Unequip", &ItemModelInventorySlot::Unequip);
-    type.Method("ClearNewStatus", &ItemModelInventorySlot::ClearNewStatus);
+    using Slot = InventorySlot;
+    type.OfItem<Slot>("slot");
+    type.OfItem("slotInfo", &Slot::slotInfo);
+    type.OfItem("items", &Slot::items);
+    type.OfItem("equippedItem", &Slot::equippedItem);
+    type.OfItem("hasEquippedItem", [](Slot& slot) { return slot.equippedItem() != nullptr; });
+    type.OfItem("hasAnyItem", [](Slot& slot) { return slot.equippedItem() || !slot.items().empty(); });
+    type.OfItem("mustHave", [](Slot& slot) { return slot.slotInfo && slot.slotInfo->mustHave; });
+    type.OfItem("hasFuseItem", [](Slot& slot) { return Any(slot.GetAllItems(), &IsReadyToFuse); });
+    type.OfItem("hasNewItem", [](Slot& slot) { return Any(slot.GetAllItems(), &IsNew); });
+    type.OfItem("Equip", [](Slot& slot, ItemPtr item) {
+        if (Controller()) Controller()->EquipItem(slot, item);
+    });
+    type.OfItem("Unequip", [](Slot& slot) {
+        if (Controller()) Controller()->Unequip(slot);
+    });
+    type.OfItem("ClearNewStatus", [](Slot& slot) {
+        if (Controller()) Controller()->ClearNewStatus(slot.GetAllItems());
+    });
 }
 
 // The player's state of a character that a screen has the content item of.
@@ -265,10 +164,7 @@ public:
     std::shared_ptr<InventoryCharacter> inventoryCharacter() const { return _inventoryCharacter; }
     void OnSwitchOn() override {
         DataTranslator::OnSwitchOn();
-        AppComponentChanges::Subscribe<InventoryController>({this, &DataTranslatorFindInventoryCharacter::UpdateReceiver});
-    }
-    void OnSwitchOff() override {
-        AppComponentChanges::Unsubscribe<InventoryController>({this, &DataTranslatorFindInventoryCharacter::UpdateReceiver});
+        WhileOn(AppComponentChanges::Of<InventoryController>(), &DataTranslatorFindInventoryCharacter::UpdateReceiver);
     }
 private:
     bool Init() override { return source.Initialize<CharacterInfo*>(); }

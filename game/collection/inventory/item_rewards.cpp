@@ -187,32 +187,11 @@ KORVASTEL_JSON(RandomInventoryItemRewardPreview) {
     json.Key("rarity", &RandomInventoryItemRewardPreview::rarityInfo).Needed();
 }
 
-class ItemModelVirtualItemRewardItem : public Binding::ItemModel {
-public:
-    VirtualItemRewardItem* rewardItem() const { return GetItem<VirtualItemRewardItem>(); }
-    Inventory::ItemPtr virtualInventoryItem() const { return rewardItem() ? rewardItem()->item : nullptr; }
-};
-class ItemModelWeaponRewardItem : public Binding::ItemModel {
-public:
-    WeaponRewardItem* rewardItem() const { return GetItem<WeaponRewardItem>(); }
-    Inventory::ItemPtr weapon() const { return rewardItem() ? rewardItem()->item : nullptr; }
-};
-class CustomWeaponRewardItemModel : public Binding::ItemModel {
-public:
-    CustomWeaponRewardItem* rewardItem() const { return GetItem<CustomWeaponRewardItem>(); }
-    Inventory::ItemPtr weapon() const { return rewardItem() ? rewardItem()->item : nullptr; }
-};
-class CharacterUnlockRewardItemModel : public Binding::ItemModel {
-public:
-    CharacterUnlockRewardItem* rewardItem() const { return GetItem<CharacterUnlockRewardItem>(); }
-    Characters::CharacterInfo* characterInfo() const { return rewardItem() ? rewardItem()->characterInfo() : nullptr; }
-};
-class ItemModelRandomInventoryItemRewardItem : public Binding::ItemModel {
-public:
-    RandomInventoryItemRewardItem* rewardItem() const { return GetItem<RandomInventoryItemRewardItem>(); }
-    RarityInfo* rarityInfo() const { return rewardItem() ? rewardItem()->rarityInfo : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
+class ItemModelVirtualItemRewardItem : public Binding::ItemModel {};
+class ItemModelWeaponRewardItem : public Binding::ItemModel {};
+class CustomWeaponRewardItemModel : public Binding::ItemModel {};
+class CharacterUnlockRewardItemModel : public Binding::ItemModel {};
+class ItemModelRandomInventoryItemRewardItem : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(VirtualItemRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(WeaponRewardItem, "Korvastel.KX") {}
@@ -220,25 +199,25 @@ KORVASTEL_TYPE(CustomWeaponRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(CharacterUnlockRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(RandomInventoryItemRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelVirtualItemRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelVirtualItemRewardItem::rewardItem);
-    type.Property("virtualInventoryItem", &ItemModelVirtualItemRewardItem::virtualInventoryItem);
+    type.OfItem<VirtualItemRewardItem>("rewardItem");
+    type.OfItem("virtualInventoryItem", &VirtualItemRewardItem::item);
 }
 KORVASTEL_TYPE(ItemModelWeaponRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelWeaponRewardItem::rewardItem);
-    type.Property("weapon", &ItemModelWeaponRewardItem::weapon);
+    type.OfItem<WeaponRewardItem>("rewardItem");
+    type.OfItem("weapon", &WeaponRewardItem::item);
 }
 KORVASTEL_TYPE(CustomWeaponRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &CustomWeaponRewardItemModel::rewardItem);
-    type.Property("weapon", &CustomWeaponRewardItemModel::weapon);
+    type.OfItem<CustomWeaponRewardItem>("rewardItem");
+    type.OfItem("weapon", &CustomWeaponRewardItem::item);
 }
 KORVASTEL_TYPE(CharacterUnlockRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &CharacterUnlockRewardItemModel::rewardItem);
-    type.Property("characterInfo", &CharacterUnlockRewardItemModel::characterInfo);
+    type.OfItem<CharacterUnlockRewardItem>("rewardItem");
+    type.OfItem("characterInfo", &CharacterUnlockRewardItem::characterInfo);
 }
 KORVASTEL_TYPE(ItemModelRandomInventoryItemRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelRandomInventoryItemRewardItem::rewardItem);
-    type.Property("rarityInfo", &ItemModelRandomInventoryItemRewardItem::rarityInfo);
-    type.Property("amount", &ItemModelRandomInventoryItemRewardItem::amount);
+    type.OfItem<RandomInventoryItemRewardItem>("rewardItem");
+    type.OfItem("rarityInfo", &RandomInventoryItemRewardItem::rarityInfo);
+    type.OfItem("amount", &RandomInventoryItemRewardItem::amount);
 }
 
 } // namespace Korvastel::KX::Rewards

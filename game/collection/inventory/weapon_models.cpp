@@ -6,42 +6,28 @@ namespace Korvastel::KX::Weapons {
 
 using Forms::Binding::ItemModelIChangeable;
 
-template<class Weapon> class WeaponModelOf : public ItemModelIChangeable {
-public:
-    Weapon* weapon() const { return GetItem<Weapon>(); }
-    CharacterWeaponTypeInfo* weaponTypeInfo() const { return weapon() ? weapon()->weaponTypeInfo() : nullptr; }
-};
-
-class CharacterWeaponModel : public WeaponModelOf<CharacterWeapon> {
-public:
-    CharacterWeaponInfo* weaponInfo() const { return weapon() ? weapon()->weaponInfo() : nullptr; }
-    Inventory::RarityInfo* rarityInfo() const { return weapon() ? weapon()->rarity : nullptr; }
-};
+class CharacterWeaponModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(CharacterWeaponModel, "Korvastel.KX") {
-    type.Property("baseCharacterPart", &CharacterWeaponModel::weapon);
-    type.Property("basePartInfo", &CharacterWeaponModel::weaponInfo);
-    type.Property("rarityInfo", &CharacterWeaponModel::rarityInfo);
-    type.Property("weapon", &CharacterWeaponModel::weapon);
-    type.Property("weaponInfo", &CharacterWeaponModel::weaponInfo);
-    type.Property("weaponTypeInfo", &CharacterWeaponModel::weaponTypeInfo);
+    type.OfItem<CharacterWeapon>("baseCharacterPart");
+    type.OfItem("basePartInfo", &CharacterWeapon::weaponInfo);
+    type.OfItem("rarityInfo", &CharacterWeapon::rarity);
+    type.OfItem<CharacterWeapon>("weapon");
+    type.OfItem("weaponInfo", &CharacterWeapon::weaponInfo);
+    type.OfItem("weaponTypeInfo", &CharacterWeapon::weaponTypeInfo);
 }
 
-class InventoryCustomWeaponModel : public WeaponModelOf<InventoryCustomWeapon> {
-public:
-    CharacterWeaponInfo* weaponInfo() const { return weapon() ? weapon()->weaponInfo : nullptr; }
-    Inventory::RarityInfo* rarityInfo() const { return weapon() ? weapon()->rarity : nullptr; }
-};
+class InventoryCustomWeaponModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(InventoryCustomWeaponModel, "Korvastel.KX") {
-    type.Property("weapon", &InventoryCustomWeaponModel::weapon);
-    type.Property("rarityInfo", &InventoryCustomWeaponModel::rarityInfo);
-    type.Property("weaponInfo", &InventoryCustomWeaponModel::weaponInfo);
-    type.Property("weaponTypeInfo", &InventoryCustomWeaponModel::weaponTypeInfo);
+    type.OfItem<InventoryCustomWeapon>("weapon");
+    type.OfItem("rarityInfo", &InventoryCustomWeapon::rarity);
+    type.OfItem("weaponInfo", &InventoryCustomWeapon::weaponInfo);
+    type.OfItem("weaponTypeInfo", &InventoryCustomWeapon::weaponTypeInfo);
 }
 
-class InventoryWeaponModel : public WeaponModelOf<IInventoryWeapon> {};
+class InventoryWeaponModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(InventoryWeaponModel, "Korvastel.KX") {
-    type.Property("weapon", &InventoryWeaponModel::weapon);
-    type.Property("weaponTypeInfo", &InventoryWeaponModel::weaponTypeInfo);
+    type.OfItem<IInventoryWeapon>("weapon");
+    type.OfItem("weaponTypeInfo", &IInventoryWeapon::weaponTypeInfo);
 }
 
 } // namespace Korvastel::KX::Weapons

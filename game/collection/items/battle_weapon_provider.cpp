@@ -19,29 +19,24 @@ std::shared_ptr<BattleWeapon> AppBattleWeaponProvider::CreateBattleWeapon(IInven
 // Gives the weapon's shots another element.
 class DamageTypeWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
 public:
-    DB::DBItemReference damageTypeReference;
-    void Modify(BattleWeapon& battleWeapon) override {
-        battleWeapon.damageTypeInfo = DBItemReferenceUtils::Get<Battle::DamageTypeInfo>(damageTypeReference);
-    }
+    DB::ItemReference<Battle::DamageTypeInfo> damageTypeReference;
+    void Modify(BattleWeapon& battleWeapon) override { battleWeapon.damageTypeInfo = damageTypeReference.get(); }
 };
 KORVASTEL_TYPE(DamageTypeWeaponModifierInfo, "Korvastel.KX") {
-    type.Field("_damageTypeReference", &DamageTypeWeaponModifierInfo::damageTypeReference).NotNull().ItemType<Battle::DamageTypeInfo>();
+    type.Field("_damageTypeReference", &DamageTypeWeaponModifierInfo::damageTypeReference).NotNull();
 }
 
 // Lets the weapon throw something else.
 class ProjectileSourceWeaponModifierInfo : public DB::DBItem, public virtual IBattleWeaponModifier {
 public:
-    DB::DBItemReference projectileReference;
+    DB::ItemReference<Battle::IProjectileSource> projectileReference;
     void Modify(BattleWeapon& battleWeapon) override {
         // A weapon that throws nothing would be no weapon.
-        if (auto* projectile = DBItemReferenceUtils::Get<Battle::IProjectileSource>(projectileReference))
-            battleWeapon.projectileInfo = projectile;
+        if (auto* projectile = projectileReference.get()) battleWeapon.projectileInfo = projectile;
     }
 };
 KORVASTEL_TYPE(ProjectileSourceWeaponModifierInfo, "Korvastel.KX") {
-    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference)
-        .NotNull()
-        .ItemType<Battle::IProjectileSource>();
+    type.Field("_projectileReference", &ProjectileSourceWeaponModifierInfo::projectileReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Weapons

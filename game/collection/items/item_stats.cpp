@@ -69,38 +69,26 @@ void InventoryItemStatSource::Apply(Stats::IAdvancedStatContainer& statContainer
         Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
 }
 
-class ItemModelInventoryItemStat : public Binding::ItemModel {
-public:
-    InventoryItemStat* stat() const { return GetItem<InventoryItemStat>(); }
-    Stats::StatInfo* statInfo() const { return stat() ? stat()->statInfo : nullptr; }
-    float value() const { return stat() ? stat()->amount : 0; }
-    Stats::StatModifierOrder modifierOrder() const { return stat() ? stat()->modifierOrder : Stats::StatModifierOrder::Plane; }
-    std::string valueFormatted() const {
-        return statInfo() ? Stats::StatUtils::GetFormattedValue(*statInfo(), value(), modifierOrder()) : std::string();
-    }
-};
-class ItemModelInventoryItemFeat : public Binding::ItemModel {
-public:
-    InventoryItemFeat* feat() const { return GetItem<InventoryItemFeat>(); }
-    bool positive() const { return feat() && feat()->positive; }
-    std::string text() const { return feat() ? DB::DBTextUtils::Localize(feat()->text) : std::string(); }
-    RarityInfo* rarityInfo() const { return feat() ? feat()->rarityInfo : nullptr; }
-};
+class ItemModelInventoryItemStat : public Binding::ItemModel {};
+class ItemModelInventoryItemFeat : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(InventoryItemStat, "Korvastel.KX") {}
 KORVASTEL_TYPE(InventoryItemFeat, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelInventoryItemStat, "Korvastel.KX") {
-    type.Property("stat", &ItemModelInventoryItemStat::stat);
-    type.Property("statInfo", &ItemModelInventoryItemStat::statInfo);
-    type.Property("value", &ItemModelInventoryItemStat::value);
-    type.Property("modifierOrder", &ItemModelInventoryItemStat::modifierOrder);
-    type.Property("valueFormatted", &ItemModelInventoryItemStat::valueFormatted);
+    using Stat = InventoryItemStat;
+    type.OfItem<Stat>("stat");
+    type.OfItem("statInfo", &Stat::statInfo);
+    type.OfItem("value", &Stat::amount);
+    type.OfItem("modifierOrder", &Stat::modifierOrder);
+    type.OfItem("valueFormatted", [](Stat& stat) {
+        return stat.statInfo ? Stats::StatUtils::GetFormattedValue(*stat.statInfo, stat.amount, stat.modifierOrder) : std::string();
+    });
 }
 KORVASTEL_TYPE(ItemModelInventoryItemFeat, "Korvastel.KX") {
-    type.Property("feat", &ItemModelInventoryItemFeat::feat);
-    type.Property("positive", &ItemModelInventoryItemFeat::positive);
-    type.Property("text", &ItemModelInventoryItemFeat::text);
-    type.Property("rarityInfo", &ItemModelInventoryItemFeat::rarityInfo);
+    type.OfItem<InventoryItemFeat>("feat");
+    type.OfItem("positive", &InventoryItemFeat::positive);
+    type.OfItem("text", [](InventoryItemFeat& feat) { return DB::DBTextUtils::Localize(feat.text); });
+    type.OfItem("rarityInfo", &InventoryItemFeat::rarityInfo);
 }
 
 } // namespace Korvastel::KX::Inventory

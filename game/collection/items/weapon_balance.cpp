@@ -1,6 +1,5 @@
 #include "game/collection/items/weapon_balance.h"
 #include "framework/content/factory/json_table.h"
-#include "framework/core/common/enum_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/characters/stats/stat_utils.h"
 
@@ -12,7 +11,7 @@ KORVASTEL_JSON(WeaponModifier::StatRow) {
     using StatRow = WeaponModifier::StatRow;
     json.Key("info", &StatRow::info).Needed();
     json.Key("value", &StatRow::value);
-    json.Key("order", &StatRow::order).Needed();
+    json.Key("order", &StatRow::order, StatRow::Unknown).Needed();
 }
 KORVASTEL_JSON(WeaponModifier) {
     json.Key("id", &WeaponModifier::id).Needed();
@@ -79,20 +78,15 @@ void WeaponBalanceContainer::Reload(const HashPtr& data) {
     Factory::Json::JsonTables::Read(*this, data);
     for (auto& modifier : modifiers)
         for (auto& row : modifier->statRows) {
-            StatModifierOrder order{};
-            try {
-                order = Utils::EnumUtils::EnumFromName<StatModifierOrder>(row.order, true);
-                Stats::StatCalculation().AddModifier(row.value, order); // a number may stand for none of them
-            } catch (const std::exception&) {
-                DebugUtils::LogFormat(DebugLevel::Error,
-                                      "Weapon modifier \"{0}\" has a stat of the unknown order \"{1}\", which is left out.", modifier->id,
-                                      row.order);
+            if (row.order < StatModifierOrder::Plane || row.order > StatModifierOrder::Limit) {
+                DebugUtils::LogFormat(DebugLevel::Error, "Weapon modifier \"{0}\" has a stat of an unknown order, which is left out.",
+                                      modifier->id);
                 continue;
             }
             auto stat = modifier->stats.emplace_back(Make<Inventory::InventoryItemStat>());
             stat->statInfo = row.info;
             stat->amount = row.value;
-            stat->modifierOrder = order;
+            stat->modifierOrder = row.order;
         }
     for (auto& weapon : baseWeapons)
         for (auto& row : weapon.statRows) {

@@ -14,7 +14,8 @@ public:
     struct StatRow {
         Stats::StatInfo* info = nullptr;
         float value = 0;
-        std::string order; // how it acts: a name or the number of a StatModifierOrder
+        static constexpr auto Unknown = static_cast<Stats::StatModifierOrder>(-1);
+        Stats::StatModifierOrder order = Unknown; // how it acts
     };
     std::string id; // the key of its words, too: "ID@Description"
     RarityInfo* rarityInfo = nullptr;

@@ -61,11 +61,7 @@ void MasteryController::OnCreate() {
 }
 void MasteryController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    AppComponentChanges::Subscribe<MasteryBalanceContainer>({this, &MasteryController::OnBalanceChanged});
-}
-void MasteryController::OnSwitchOff() {
-    BaseAppComponent::OnSwitchOff();
-    AppComponentChanges::Unsubscribe<MasteryBalanceContainer>({this, &MasteryController::OnBalanceChanged});
+    WhileOn(AppComponentChanges::Of<MasteryBalanceContainer>(), &MasteryController::OnBalanceChanged);
 }
 void MasteryController::OnBalanceChanged() {
     auto all = All();
@@ -191,7 +187,7 @@ void MasteryController::ClearNewStatus(const std::vector<MasteryInfo*>& seenMast
 }
 
 void MasteryController::OpenMasteryMenu(MasteryInfo& masteryInfo) {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(masteryMenuFormReference);
+    auto* form = masteryMenuFormReference.get();
     if (!form) return;
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("item", ToValue(&masteryInfo));
@@ -234,7 +230,7 @@ KORVASTEL_TYPE(MasteryInfo, "Korvastel.KX") { type.Field("_actionType", &Mastery
 KORVASTEL_TYPE(MasteryComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(MasterySlot, "Korvastel.KX") {}
 KORVASTEL_TYPE(MasteryController, "Korvastel.KX") {
-    type.Field("_masteryMenuFormReference", &MasteryController::masteryMenuFormReference).NotNull().ItemType<Forms::IGUIFormInfo>();
+    type.Field("_masteryMenuFormReference", &MasteryController::masteryMenuFormReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Masteries

@@ -6,6 +6,10 @@
 #include "game/collection/masteries/mastery_actions.h"
 #include "game/economy/prices/purchase.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Masteries {
 
 // What the player has of one mastery. DBComponentRegistry keeps it beside its item.
@@ -43,7 +47,7 @@ using MasterySlots = std::vector<std::shared_ptr<MasterySlot>>;
 // Owns the player's masteries: what he has unlocked, how far he has come with it, and what of it works in the slots.
 class MasteryController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:
-    DB::DBItemReference masteryMenuFormReference; // shows the mastery under "item"
+    DB::ItemReference<Forms::IGUIFormInfo> masteryMenuFormReference; // shows the mastery under "item"
 
     const MasterySlots& slots() const { return _slots; }
     const std::vector<MasteryInfo*>& masteries() const { return _allMasteries; } // the rarest first
@@ -67,7 +71,6 @@ public:
 
     void OnCreate() override;
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;

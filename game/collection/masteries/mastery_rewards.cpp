@@ -95,30 +95,20 @@ KORVASTEL_JSON(RandomMasteryRewardPreview) {
     json.Key("rarity", &RandomMasteryRewardPreview::rarityInfo).Needed();
 }
 
-class ItemModelMasteryRewardItem : public Binding::ItemModel {
-public:
-    MasteryRewardItem* rewardItem() const { return GetItem<MasteryRewardItem>(); }
-    MasteryInfo* masteryInfo() const { return rewardItem() ? rewardItem()->masteryInfo : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
-class ItemModelRandomMasteryRewardItem : public Binding::ItemModel {
-public:
-    RandomMasteryRewardItem* rewardItem() const { return GetItem<RandomMasteryRewardItem>(); }
-    RarityInfo* rarityInfo() const { return rewardItem() ? rewardItem()->rarityInfo : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
+class ItemModelMasteryRewardItem : public Binding::ItemModel {};
+class ItemModelRandomMasteryRewardItem : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(MasteryRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(RandomMasteryRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelMasteryRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelMasteryRewardItem::rewardItem);
-    type.Property("masteryInfo", &ItemModelMasteryRewardItem::masteryInfo);
-    type.Property("amount", &ItemModelMasteryRewardItem::amount);
+    type.OfItem<MasteryRewardItem>("rewardItem");
+    type.OfItem("masteryInfo", &MasteryRewardItem::masteryInfo);
+    type.OfItem("amount", &MasteryRewardItem::amount);
 }
 KORVASTEL_TYPE(ItemModelRandomMasteryRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelRandomMasteryRewardItem::rewardItem);
-    type.Property("rarityInfo", &ItemModelRandomMasteryRewardItem::rarityInfo);
-    type.Property("amount", &ItemModelRandomMasteryRewardItem::amount);
+    type.OfItem<RandomMasteryRewardItem>("rewardItem");
+    type.OfItem("rarityInfo", &RandomMasteryRewardItem::rarityInfo);
+    type.OfItem("amount", &RandomMasteryRewardItem::amount);
 }
 
 } // namespace Korvastel::KX::Rewards

@@ -1,7 +1,7 @@
 #include "engine/graphics/figure_color.h"
 #include "engine/graphics/particle_system.h"
 #include "engine/scene/scene_object.h"
-#include "engine/time/clock.h"
+#include "game/basics/tools/over_time.h"
 #include "game/combat/projectiles/template_visuals.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
@@ -21,7 +21,7 @@ public:
     void SetRadius(float radius) override { transform().setLocalScale({radius, radius, 1}); }
     void Appear(float announced) override {
         StopAllRoutines();
-        StartRoutine(Grow(announced));
+        StartRoutine(OverTime(announced, [this](float part) { SetGrown(part); }));
     }
     void Activate() override {
         StopAllRoutines();
@@ -32,7 +32,7 @@ public:
     float length() const override { return farewell; }
     void Hide() override {
         for (auto* particles : sceneObject().AllBelow<ParticleSystem>()) particles->Stop();
-        StartRoutine(Fade());
+        StartRoutine(OverTime(farewell, [this](float part) { _color->opacity = 1 - part; }));
     }
     void OnCreate() override { _color = &sceneObject().GetOrAdd<FigureColor>(); }
     void OnSwitchOff() override {
@@ -45,19 +45,10 @@ private:
     void SetGrown(float part) {
         if (inside) inside->setLocalScale({part, part, 1});
     }
-    Routine Grow(float announced) {
-        for (double startedAt = Time::now(); Time::now() < startedAt + announced; co_await NextFrame())
-            SetGrown(static_cast<float>(Time::now() - startedAt) / announced);
-        SetGrown(1);
-    }
     Routine Flash() {
         _color->cover = Color::White();
         co_await Seconds(flash);
         _color->cover = Color(0, 0, 0, 0);
-    }
-    Routine Fade() {
-        for (double startedAt = Time::now(); Time::now() < startedAt + farewell; co_await NextFrame())
-            _color->opacity = 1 - static_cast<float>(Time::now() - startedAt) / farewell;
     }
     Ref<FigureColor> _color;
 };

@@ -35,16 +35,11 @@ public:
     DamageTypeInfo* damageTypeInfo = nullptr;
     float damagePercent = 0;
     float minCooldown = 0, maxCooldown = 0; // seconds
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     void Apply(IBattleActor& actor) override {
         auto& bomber = ActorUtils::AddRuntimeComponent<BomberComponent>(actor);
-        bomber.cast = {castInfo,
-                       attackTypeInfo,
-                       damageTypeInfo,
-                       radius,
-                       startDelay,
-                       0,
-                       DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        bomber.cast = {
+            castInfo, attackTypeInfo, damageTypeInfo, radius, startDelay, 0, DBItemReferenceUtils::ToList(castModifierReferences)};
         bomber.damagePercent = damagePercent;
         bomber.cooldown.minLength = minCooldown;
         bomber.cooldown.maxLength = maxCooldown;
@@ -61,7 +56,7 @@ KORVASTEL_TYPE(CharacterBomberModifierInfo, "Korvastel.KX") {
     type.Field("damagePercent", &CharacterBomberModifierInfo::damagePercent);
     type.Field("minCooldown", &CharacterBomberModifierInfo::minCooldown);
     type.Field("maxCooldown", &CharacterBomberModifierInfo::maxCooldown);
-    type.Field("castModifierReferences", &CharacterBomberModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &CharacterBomberModifierInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -29,17 +29,12 @@ public:
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;
     float radius = 0, startDelay = 0, lifetime = 0;
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     void Apply(IBattleActor& actor) override {
         if (ActorUtils::GetRuntimeComponent<CharacterCastOnDeathComponent>(actor)) return;
         auto& cast = ActorUtils::AddRuntimeComponent<CharacterCastOnDeathComponent>(actor).cast;
-        cast = {castInfo,
-                attackTypeInfo,
-                damageTypeInfo,
-                radius,
-                startDelay,
-                lifetime,
-                DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        cast = {
+            castInfo, attackTypeInfo, damageTypeInfo, radius, startDelay, lifetime, DBItemReferenceUtils::ToList(castModifierReferences)};
     }
 };
 
@@ -50,7 +45,7 @@ KORVASTEL_TYPE(CharacterCastOnDeathModifierInfo, "Korvastel.KX") {
     type.Field("radius", &CharacterCastOnDeathModifierInfo::radius);
     type.Field("startDelay", &CharacterCastOnDeathModifierInfo::startDelay);
     type.Field("lifetime", &CharacterCastOnDeathModifierInfo::lifetime);
-    type.Field("castModifierReferences", &CharacterCastOnDeathModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &CharacterCastOnDeathModifierInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

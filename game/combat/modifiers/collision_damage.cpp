@@ -109,7 +109,7 @@ class CharacterCollisionDamageModifierInfo : public DB::DBItem, public virtual I
 public:
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;
-    std::vector<DB::DBItemReference> hitModifierReferences; // without DealDamage among them a touch doesn't hurt
+    std::vector<DB::ItemReference<IHitInitModifier>> hitModifierReferences; // without DealDamage among them a touch doesn't hurt
     void Apply(IBattleActor& actor) override {
         auto& touch = ActorUtils::AddRuntimeComponent<CharacterCollisionDamageComponent>(actor);
         touch.attackType = attackTypeInfo;
@@ -117,7 +117,7 @@ public:
         HitInitData initData;
         initData.owner = &actor;
         initData.componentStorage = &touch.componentStorage;
-        for (auto& modifier : DBItemReferenceUtils::ToList<IHitInitModifier>(hitModifierReferences)) modifier->Apply(initData);
+        for (auto& modifier : DBItemReferenceUtils::ToList(hitModifierReferences)) modifier->Apply(initData);
         touch.Initialize();
     }
 };
@@ -125,7 +125,7 @@ public:
 KORVASTEL_TYPE(CharacterCollisionDamageModifierInfo, "Korvastel.KX") {
     type.Field("attackTypeInfo", &CharacterCollisionDamageModifierInfo::attackTypeInfo).NotNull();
     type.Field("damageTypeInfo", &CharacterCollisionDamageModifierInfo::damageTypeInfo);
-    type.Field("hitModifierReferences", &CharacterCollisionDamageModifierInfo::hitModifierReferences).ItemType<IHitInitModifier>();
+    type.Field("hitModifierReferences", &CharacterCollisionDamageModifierInfo::hitModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

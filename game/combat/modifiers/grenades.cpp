@@ -76,14 +76,13 @@ private:
 
 class CharacterGrenadeModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
-    std::vector<DB::DBItemReference> launchReferences; // one of them each time
+    std::vector<DB::ItemReference<GrenadeLaunchInfo>> launchReferences; // one of them each time
     float minCooldown = 5, maxCooldown = 10; // seconds
     float attackRange = 10;
     Stats::StatInfo *damageMultiplierStat = nullptr, *cooldownReductionStat = nullptr;
     void Apply(IBattleActor& actor) override {
         auto& grenades = ActorUtils::AddRuntimeComponent<ActorGrenadeComponent>(actor);
-        for (auto& launch : DBItemReferenceUtils::ToList<GrenadeLaunchInfo>(launchReferences))
-            grenades.casts.push_back(launch->CreateCast());
+        for (auto& launch : DBItemReferenceUtils::ToList(launchReferences)) grenades.casts.push_back(launch->CreateCast());
         grenades.attackRadius = attackRange;
         grenades.damageMultiplierStat = damageMultiplierStat ? actor.stats().GetStat(damageMultiplierStat) : nullptr;
         grenades.cooldownReductionStat = cooldownReductionStat ? actor.stats().GetStat(cooldownReductionStat) : nullptr;
@@ -94,7 +93,7 @@ public:
 };
 
 KORVASTEL_TYPE(CharacterGrenadeModifierInfo, "Korvastel.KX") {
-    type.Field("launchReferences", &CharacterGrenadeModifierInfo::launchReferences).NotEmpty().ItemType<GrenadeLaunchInfo>();
+    type.Field("launchReferences", &CharacterGrenadeModifierInfo::launchReferences).NotEmpty();
     type.Field("minCooldown", &CharacterGrenadeModifierInfo::minCooldown);
     type.Field("maxCooldown", &CharacterGrenadeModifierInfo::maxCooldown);
     type.Field("attackRange", &CharacterGrenadeModifierInfo::attackRange);

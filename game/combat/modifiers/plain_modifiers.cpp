@@ -43,11 +43,11 @@ public:
 class RandomCharacterModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
     float minChance = 0, maxChance = 0;
-    std::vector<DB::DBItemReference> modifierReferences;
+    std::vector<DB::ItemReference<IActorModifier>> modifierReferences;
     void Apply(IBattleActor& actor) override {
         if (modifierReferences.empty() || !Stats::StatUtils::RollLuckChance(minChance, maxChance, &actor.stats())) return;
         auto& drawn = Utils::RandomUtils::RandomItem(modifierReferences, Utils::RandomUtils::GetSeed());
-        if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(drawn)) modifier->Apply(actor);
+        if (auto* modifier = drawn.get()) modifier->Apply(actor);
     }
 };
 
@@ -58,7 +58,7 @@ KORVASTEL_TYPE(CharacterHealModifierInfo, "Korvastel.KX") { type.Field("healthMu
 KORVASTEL_TYPE(RandomCharacterModifierInfo, "Korvastel.KX") {
     type.Field("minChance", &RandomCharacterModifierInfo::minChance);
     type.Field("maxChance", &RandomCharacterModifierInfo::maxChance);
-    type.Field("modifierReferences", &RandomCharacterModifierInfo::modifierReferences).NotEmpty().ItemType<IActorModifier>();
+    type.Field("modifierReferences", &RandomCharacterModifierInfo::modifierReferences).NotEmpty();
 }
 
 } // namespace Korvastel::KX::Battle

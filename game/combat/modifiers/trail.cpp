@@ -53,7 +53,7 @@ public:
     AttackTypeInfo* attackTypeInfo = nullptr;
     DamageTypeInfo* damageTypeInfo = nullptr;
     float damagePercent = 1;
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
 
     void Apply(IBattleActor& actor) override {
         auto& trail = ActorUtils::AddRuntimeComponent<MovementTrailComponent>(actor);
@@ -66,7 +66,7 @@ public:
     }
     void Apply(BaseTrailComponent& trail) const {
         trail.casts.push_back({castInfo, attackTypeInfo, damageTypeInfo, radius, lifetime, damagePercent,
-                               DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)});
+                               DBItemReferenceUtils::ToList(castModifierReferences)});
         trail.minDistance = minDistance;
         trail.maxLength = maxLength;
     }
@@ -81,7 +81,7 @@ KORVASTEL_TYPE(CharacterTrailModifierInfo, "Korvastel.KX") {
     type.Field("attackTypeInfo", &CharacterTrailModifierInfo::attackTypeInfo).NotNull();
     type.Field("damageTypeInfo", &CharacterTrailModifierInfo::damageTypeInfo);
     type.Field("damagePercent", &CharacterTrailModifierInfo::damagePercent);
-    type.Field("castModifierReferences", &CharacterTrailModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &CharacterTrailModifierInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -10,7 +10,7 @@ KORVASTEL_TYPE(GrenadeLaunchInfo, "Korvastel.KX") {
     type.Field("projectileSpeed", &GrenadeLaunchInfo::projectileSpeed);
     type.Field("castInfo", &GrenadeLaunchInfo::castInfo).NotNull();
     type.Field("castRadius", &GrenadeLaunchInfo::castRadius);
-    type.Field("castModifierReferences", &GrenadeLaunchInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &GrenadeLaunchInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -22,11 +22,10 @@ public:
     DamageTypeInfo* damageType = nullptr;
     ProjectileInfo *projectileInfo = nullptr, *castInfo = nullptr;
     float damagePercent = 1, projectileSpeed = 5, castRadius = 0;
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     GrenadeCast CreateCast() const {
-        return {
-            attackType,      damageType, projectileInfo, damagePercent,
-            projectileSpeed, castInfo,   castRadius,     DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences)};
+        return {attackType,      damageType, projectileInfo, damagePercent,
+                projectileSpeed, castInfo,   castRadius,     DBItemReferenceUtils::ToList(castModifierReferences)};
     }
 };
 

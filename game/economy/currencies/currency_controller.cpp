@@ -55,12 +55,11 @@ template<class F> static void ForEachComponent(F&& call) {
 }
 void CurrencyController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
-    ForEachComponent([this](auto& component) { component.changed().Add({this, &CurrencyController::MarkAsChanged}); });
+    ForEachComponent([this](auto& component) { WhileOn(component.changed(), &CurrencyController::MarkAsChanged); });
     AppComponentRegistry::AddComponent(*_statsHistory);
 }
 void CurrencyController::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();
-    ForEachComponent([this](auto& component) { component.changed().Remove({this, &CurrencyController::MarkAsChanged}); });
     AppComponentRegistry::RemoveComponent(*_statsHistory);
 }
 

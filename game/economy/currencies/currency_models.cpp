@@ -5,40 +5,30 @@
 
 namespace Korvastel::KX::Economy {
 
-class ItemModelICurrencyComponent : public Forms::Binding::ItemModelIChangeable {
-public:
-    ICurrencyComponent* currency() const { return GetItem<ICurrencyComponent>(); }
-    int32_t minValue() const { return currency() ? currency()->minValue() : 0; }
-    int32_t currentValue() const { return currency() ? currency()->currentValue() : 0; }
-    int32_t maxValue() const { return currency() ? currency()->maxValue() : 0; }
-    float fillAmount() const {
-        float range = static_cast<float>(maxValue()) - static_cast<float>(minValue());
-        return range == 0 ? 0 : Clamp01((static_cast<float>(currentValue()) - static_cast<float>(minValue())) / range);
-    }
-    bool isFull() const { return currentValue() >= maxValue(); }
-};
+static float FillAmount(ICurrencyComponent& currency) {
+    float min = static_cast<float>(currency.minValue()), range = static_cast<float>(currency.maxValue()) - min;
+    return range == 0 ? 0 : Clamp01((static_cast<float>(currency.currentValue()) - min) / range);
+}
+// Seconds by the device's clock. Negative when nothing is on its way.
+static float TimeBeforeNextTick(IReplenishableCurrencyComponent& currency) {
+    return static_cast<float>((currency.nextTickAt() - DateTime::UtcNow()).totalSeconds());
+}
 
-class ItemModelIReplenishableCurrencyComponent : public ItemModelICurrencyComponent {
-public:
-    IReplenishableCurrencyComponent* replenishableCurrency() const { return GetItem<IReplenishableCurrencyComponent>(); }
-    // By the device's clock. Negative when nothing is on its way.
-    float timeBeforeNextTick() const {
-        return replenishableCurrency() ? static_cast<float>((replenishableCurrency()->nextTickAt() - DateTime::UtcNow()).totalSeconds())
-                                       : 0;
-    }
-};
+class ItemModelICurrencyComponent : public Forms::Binding::ItemModelIChangeable {};
+class ItemModelIReplenishableCurrencyComponent : public ItemModelICurrencyComponent {};
 
 KORVASTEL_TYPE(ItemModelICurrencyComponent, "Korvastel.KX") {
-    type.Property("currency", &ItemModelICurrencyComponent::currency);
-    type.Property("minValue", &ItemModelICurrencyComponent::minValue);
-    type.Property("currentValue", &ItemModelICurrencyComponent::currentValue);
-    type.Property("maxValue", &ItemModelICurrencyComponent::maxValue);
-    type.Property("fillAmount", &ItemModelICurrencyComponent::fillAmount);
-    type.Property("isFull", &ItemModelICurrencyComponent::isFull);
+    using Currency = ICurrencyComponent;
+    type.OfItem<Currency>("currency");
+    type.OfItem("minValue", &Currency::minValue);
+    type.OfItem("currentValue", &Currency::currentValue);
+    type.OfItem("maxValue", &Currency::maxValue);
+    type.OfItem("fillAmount", &FillAmount);
+    type.OfItem("isFull", [](Currency& currency) { return currency.currentValue() >= currency.maxValue(); });
 }
 KORVASTEL_TYPE(ItemModelIReplenishableCurrencyComponent, "Korvastel.KX") {
-    type.Property("replenishableCurrency", &ItemModelIReplenishableCurrencyComponent::replenishableCurrency);
-    type.Property("timeBeforeNextTick", &ItemModelIReplenishableCurrencyComponent::timeBeforeNextTick);
+    type.OfItem<IReplenishableCurrencyComponent>("replenishableCurrency");
+    type.OfItem("timeBeforeNextTick", &TimeBeforeNextTick);
 }
 
 } // namespace Korvastel::KX::Economy

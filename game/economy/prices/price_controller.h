@@ -41,7 +41,6 @@ public:
     bool Resolve(IPrice* price) override;
     void OnCreate() override;
     void OnSwitchOn() override; // what can be afforded changes with every currency
-    void OnSwitchOff() override;
 private:
     IPriceController* HandlerOf(IPrice* price) { return price ? _handlers.GetFor(*price) : nullptr; }
     Extended::TypedProxyStorage<IPriceController> _handlers;

@@ -24,33 +24,15 @@ public:
     }
 };
 
-class ItemModelCurrencyPrice : public ItemModelIPrice {
-public:
-    CurrencyPrice* price() const { return GetItem<CurrencyPrice>(); }
-    CurrencyInfo* currencyInfo() const { return price() ? price()->currencyInfo : nullptr; }
-    int32_t amount() const { return price() ? price()->amount : 0; }
-};
+class ItemModelCurrencyPrice : public ItemModelIPrice {};
 
-class ItemModelAdsPrice : public Following<ItemModelIPrice, Ads::IAdsBridge> {
-public:
-    AdsPrice* price() const { return GetItem<AdsPrice>(); }
-    std::string adsId() const { return price() ? price()->adsId : std::string(); }
-    Ads::AdsItem* adsItem() const {
-        auto* bridge = AppComponentRegistry::Get<Ads::IAdsBridge>();
-        return bridge ? bridge->GetItem(adsId()) : nullptr;
-    }
-};
+class ItemModelAdsPrice : public Following<ItemModelIPrice, Ads::IAdsBridge> {};
+class ItemModelIapPrice : public Following<Binding::ItemModel, Store::IStoreBridge> {};
 
-class ItemModelIapPrice : public Following<Binding::ItemModel, Store::IStoreBridge> {
-public:
-    IapPrice* price() const { return GetItem<IapPrice>(); }
-    std::string productId() const { return price() ? price()->productId : std::string(); }
-    std::string title() const {
-        auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
-        return store && price() ? store->GetPriceTitle(productId()) : std::string();
-    }
-    bool hasTitle() const { return !title().empty(); }
-};
+static std::string StoreTitle(IapPrice& price) {
+    auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
+    return store ? store->GetPriceTitle(price.productId) : std::string();
+}
 
 // Starts a purchase, which pays by itself, when the player can afford the price; else leads him to where he gets what he lacks.
 class PurchaseButton : public Component {
@@ -73,20 +55,23 @@ KORVASTEL_TYPE(ItemModelIPrice, "Korvastel.KX") {
     type.Property("isFree", &ItemModelIPrice::isFree);
 }
 KORVASTEL_TYPE(ItemModelCurrencyPrice, "Korvastel.KX") {
-    type.Property("price", &ItemModelCurrencyPrice::price);
-    type.Property("currencyInfo", &ItemModelCurrencyPrice::currencyInfo);
-    type.Property("amount", &ItemModelCurrencyPrice::amount);
+    type.OfItem<CurrencyPrice>("price");
+    type.OfItem("currencyInfo", &CurrencyPrice::currencyInfo);
+    type.OfItem("amount", &CurrencyPrice::amount);
 }
 KORVASTEL_TYPE(ItemModelAdsPrice, "Korvastel.KX") {
-    type.Property("price", &ItemModelAdsPrice::price);
-    type.Property("adsId", &ItemModelAdsPrice::adsId);
-    type.Property("adsItem", &ItemModelAdsPrice::adsItem);
+    type.OfItem<AdsPrice>("price");
+    type.OfItem("adsId", &AdsPrice::adsId);
+    type.OfItem("adsItem", [](AdsPrice& price) {
+        auto* bridge = AppComponentRegistry::Get<Ads::IAdsBridge>();
+        return bridge ? bridge->GetItem(price.adsId) : nullptr;
+    });
 }
 KORVASTEL_TYPE(ItemModelIapPrice, "Korvastel.KX") {
-    type.Property("price", &ItemModelIapPrice::price);
-    type.Property("productId", &ItemModelIapPrice::productId);
-    type.Property("title", &ItemModelIapPrice::title);
-    type.Property("hasTitle", &ItemModelIapPrice::hasTitle);
+    type.OfItem<IapPrice>("price");
+    type.OfItem("productId", &IapPrice::productId);
+    type.OfItem("title", &StoreTitle);
+    type.OfItem("hasTitle", [](IapPrice& price) { return !StoreTitle(price).empty(); });
 }
 KORVASTEL_TYPE(PurchaseButton, "Korvastel.KX") {
     type.Field("_priceProperty", &PurchaseButton::priceProperty).NotNull();

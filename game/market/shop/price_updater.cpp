@@ -10,13 +10,8 @@ class AppPriceUpdater : public BaseAppComponent {
 public:
     void OnSwitchOn() override {
         BaseAppComponent::OnSwitchOn();
-        AppComponentChanges::Subscribe<CurrencyController>({this, &AppPriceUpdater::UpdatePrices});
-        AppComponentChanges::Subscribe<Ads::IAdsBridge>({this, &AppPriceUpdater::UpdatePrices});
-    }
-    void OnSwitchOff() override {
-        BaseAppComponent::OnSwitchOff();
-        AppComponentChanges::Unsubscribe<CurrencyController>({this, &AppPriceUpdater::UpdatePrices});
-        AppComponentChanges::Unsubscribe<Ads::IAdsBridge>({this, &AppPriceUpdater::UpdatePrices});
+        WhileOn(AppComponentChanges::Of<CurrencyController>(), &AppPriceUpdater::UpdatePrices);
+        WhileOn(AppComponentChanges::Of<Ads::IAdsBridge>(), &AppPriceUpdater::UpdatePrices);
     }
 private:
     void UpdatePrices() {

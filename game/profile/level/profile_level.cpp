@@ -64,14 +64,14 @@ void ProfileLevelController::OnChanged(bool levelToo) {
 }
 
 void ProfileLevelController::ShowLevelUpForm(int32_t level, const Callback<>& callback) {
-    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(levelUpFormReference);
+    auto* form = levelUpFormReference.get();
     if (!form) return callback();
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("level", level);
     ActionQueue::ActionQueueStepUtils::ShowStepForm(*form, arguments, callback);
 }
 void ProfileLevelController::CloseLevelUpForm() {
-    if (auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(levelUpFormReference)) Forms::GUIFormManagerUtils::SimpleClose(*form);
+    if (auto* form = levelUpFormReference.get()) Forms::GUIFormManagerUtils::SimpleClose(*form);
 }
 
 void ProfileLevelController::Clear() { _currentLevel = _currentExp = 0; }
@@ -117,7 +117,7 @@ class ProfileLevelCurrencyComponent : public ProfileCurrencyComponent {
 
 KORVASTEL_TYPE(ProfileLevelBalance, "Korvastel.KX") {}
 KORVASTEL_TYPE(ProfileLevelController, "Korvastel.KX") {
-    type.Field("_levelUpFormReference", &ProfileLevelController::levelUpFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("_levelUpFormReference", &ProfileLevelController::levelUpFormReference);
 }
 KORVASTEL_TYPE(ProfileExpCurrencyComponent, "Korvastel.KX") {}
 KORVASTEL_TYPE(ProfileLevelCurrencyComponent, "Korvastel.KX") {}

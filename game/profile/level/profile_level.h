@@ -6,6 +6,10 @@
 #include "game/app/storage/storage_sections.h"
 #include "game/battle/session/battle_session_result.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::ProfileLevel {
 
 using Transactions::AppTransaction;
@@ -34,7 +38,8 @@ class ProfileLevelController : public BaseAppComponent,
                                public virtual Storage::IStorageWriter,
                                public virtual Start::IAppLoginHandler {
 public:
-    DB::DBItemReference levelUpFormReference; // shows the argument "level", and calls "callback" when the player has seen it
+    // Shows the argument "level", and calls "callback" when the player has seen it.
+    DB::ItemReference<Forms::IGUIFormInfo> levelUpFormReference;
     int32_t GetCurrentLevel() const { return std::max(1, _currentLevel); }
     int32_t GetCurrentExp() const { return _currentExp; }
     void AddExp(int32_t exp, AppTransaction& transaction);

@@ -30,28 +30,19 @@ KORVASTEL_JSON(CurrencyGeneratorItem) {
     json.Key("item", &CurrencyGeneratorItem::currencyInfo).Needed();
 }
 
-class CountableRewardItemModel : public Binding::ItemModel {
-public:
-    ICountableRewardItem* rewardItem() const { return GetItem<ICountableRewardItem>(); }
-    int32_t amount() const { return rewardItem() ? rewardItem()->GetAmount() : 0; }
-};
-class ItemModelCurrencyRewardItem : public Binding::ItemModel {
-public:
-    CurrencyRewardItem* rewardItem() const { return GetItem<CurrencyRewardItem>(); }
-    CurrencyInfo* currencyInfo() const { return rewardItem() ? rewardItem()->currencyInfo : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
+class CountableRewardItemModel : public Binding::ItemModel {};
+class ItemModelCurrencyRewardItem : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(CurrencyRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(CurrencyGeneratorItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(CountableRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &CountableRewardItemModel::rewardItem);
-    type.Property("amount", &CountableRewardItemModel::amount);
+    type.OfItem<ICountableRewardItem>("rewardItem");
+    type.OfItem("amount", &ICountableRewardItem::GetAmount);
 }
 KORVASTEL_TYPE(ItemModelCurrencyRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelCurrencyRewardItem::rewardItem);
-    type.Property("currencyInfo", &ItemModelCurrencyRewardItem::currencyInfo);
-    type.Property("amount", &ItemModelCurrencyRewardItem::amount);
+    type.OfItem<CurrencyRewardItem>("rewardItem");
+    type.OfItem("currencyInfo", &CurrencyRewardItem::currencyInfo);
+    type.OfItem("amount", &CurrencyRewardItem::amount);
 }
 
 } // namespace Korvastel::KX::Rewards

@@ -13,10 +13,7 @@ public:
     bool isNoRewardOrEmpty() const { return !_hasReward || _rewardItems.empty(); }
     void OnSwitchOn() override {
         DataTranslator::OnSwitchOn();
-        AppComponentChanges::Subscribe<Generator::RewardGeneratorBalance>({this, &DataTranslatorRewardPreview::UpdateReceiver});
-    }
-    void OnSwitchOff() override {
-        AppComponentChanges::Unsubscribe<Generator::RewardGeneratorBalance>({this, &DataTranslatorRewardPreview::UpdateReceiver});
+        WhileOn(AppComponentChanges::Of<Generator::RewardGeneratorBalance>(), &DataTranslatorRewardPreview::UpdateReceiver);
     }
 private:
     bool Init() override { return rewardProperty.Initialize<std::string>(); }

@@ -25,7 +25,7 @@ public:
     Stats::StatInfo* attackStatInfo = nullptr; // the player's own strength is turned against him
     ProjectileInfo* projectileInfo = nullptr;
     Ref<Transform> shootPoint;
-    std::vector<DB::DBItemReference> perks; // that he has from the beginning
+    std::vector<DB::ItemReference<Perks::IPerkInfo>> perks; // that he has from the beginning
     void OnFirstFrame() override { Initialize(); }
     void OnFrame() override { _behaviourMachine.Update(); }
 private:
@@ -128,7 +128,7 @@ private:
         if (!session || !session->playerController) return;
         auto& player = *session->playerController;
         if (auto* manager = AppComponents::AppComponentRegistry::Get<Perks::PerkManager>())
-            for (auto& perk : DBItemReferenceUtils::ToList<Perks::IPerkInfo>(perks)) manager->Apply(*perk, boss);
+            for (auto& perk : DBItemReferenceUtils::ToList(perks)) manager->Apply(*perk, boss);
         DamageData damage{.initialValue = RoundToInt(Stats::StatUtils::GetStatValue(player.stats(), attackStatInfo))};
         MultiShotAttack pattern{.projectileInfo = projectileInfo,
                                 .angleStep = 45,
@@ -145,7 +145,7 @@ private:
 KORVASTEL_TYPE(EndlessProjectilesBossController, "Korvastel.KX") {
     type.Field("_attackStatInfo", &EndlessProjectilesBossController::attackStatInfo).NotNull();
     type.Field("_projectileInfo", &EndlessProjectilesBossController::projectileInfo).NotNull();
-    type.Field("_perks", &EndlessProjectilesBossController::perks).ItemType<Perks::IPerkInfo>();
+    type.Field("_perks", &EndlessProjectilesBossController::perks);
     type.Field("_shootPoint", &EndlessProjectilesBossController::shootPoint);
 }
 

@@ -1,6 +1,6 @@
-#include "engine/time/clock.h"
 #include "framework/content/components/base_app_component.h"
 #include "game/actors/actors/character_controller.h"
+#include "game/basics/tools/over_time.h"
 #include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
@@ -18,16 +18,14 @@ private:
         transform().setLocalPosition({});
         transform().setLocalScale({});
         co_await Seconds(delay);
-        Vector3 start = transform().position();
-        for (double startedAt = Time::now(); Time::now() < startedAt + length;) {
+        transform().setLocalScale(_scale);
+        auto flight = OverTime(length, [this, start = transform().position()](float part) {
             auto* session = AppComponentRegistry::Get<BattleSession>();
-            if (!session || !session->playerController) break;
-            float progress = static_cast<float>(Time::now() - startedAt) / length;
+            if (!session || !session->playerController) return;
             Vector3 goal = session->playerController->transform().position() - Vector3(0, 0, height);
-            transform().setPosition(Lerp(start, goal, progress * progress)); // it lingers, then darts
-            transform().setLocalScale(_scale);
-            co_await NextFrame();
-        }
+            transform().setPosition(Lerp(start, goal, part * part)); // it lingers, then darts
+        });
+        co_await flight;
         transform().setLocalScale({});
     }
     Vector3 _scale;

@@ -78,9 +78,9 @@ public:
 };
 class EnemiesProjectileModifierActorModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
-    DB::DBItemReference modifierReference;
+    DB::ItemReference<IProjectileLaunchModifier> modifierReference;
     void Apply(IBattleActor& actor) override {
-        auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(modifierReference);
+        auto* modifier = modifierReference.get();
         if (!modifier) return;
         auto& component = ActorUtils::AddRuntimeComponent<EnemiesProjectileModifierComponent>(actor);
         component.modifier = Korvastel::Share(*modifier);
@@ -96,9 +96,7 @@ KORVASTEL_TYPE(AddStatusOnEnemiesOnHitModifierInfo, "Korvastel.KX") {
 }
 KORVASTEL_TYPE(PushEnemiesOnHitModifierInfo, "Korvastel.KX") { type.Field("impulse", &PushEnemiesOnHitModifierInfo::impulse); }
 KORVASTEL_TYPE(EnemiesProjectileModifierActorModifierInfo, "Korvastel.KX") {
-    type.Field("_modifierReference", &EnemiesProjectileModifierActorModifierInfo::modifierReference)
-        .NotNull()
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("_modifierReference", &EnemiesProjectileModifierActorModifierInfo::modifierReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Battle

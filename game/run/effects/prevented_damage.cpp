@@ -60,10 +60,10 @@ private:
 
 class CharacterPreventFirstDamageModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
-    DB::DBItemReference statusReference;
+    DB::ItemReference<StatusInfo> statusReference;
     void Apply(IBattleActor& actor) override {
         auto& component = ActorUtils::AddRuntimeComponent<PreventFirstDamageComponent>(actor);
-        component.statusInfo = DBItemReferenceUtils::To<StatusInfo>(statusReference);
+        component.statusInfo = statusReference.get();
         component.Initialize();
     }
 };
@@ -73,7 +73,7 @@ public:
 };
 
 KORVASTEL_TYPE(CharacterPreventFirstDamageModifierInfo, "Korvastel.KX") {
-    type.Field("_statusReference", &CharacterPreventFirstDamageModifierInfo::statusReference).ItemType<StatusInfo>();
+    type.Field("_statusReference", &CharacterPreventFirstDamageModifierInfo::statusReference);
 }
 KORVASTEL_TYPE(CharacterPreventFirstDeadlyDamageModifierInfo, "Korvastel.KX") {}
 

@@ -20,15 +20,10 @@ public:
     void OnSwitchOn() override {
         _session = AppComponentRegistry::Get<BattleSession>();
         if (!_session) return;
-        _session->initialized.Add({this, &DataSourcePlayerComponent::MarkAsChanged});
-        _session->roomInitialized.Add({this, &DataSourcePlayerComponent::OnRoomInitialized});
+        WhileOn(_session->initialized, &DataSourcePlayerComponent::MarkAsChanged);
+        WhileOn(_session->roomInitialized, &DataSourcePlayerComponent::OnRoomInitialized);
     }
-    void OnSwitchOff() override {
-        auto session = std::exchange(_session, nullptr);
-        if (!session) return;
-        session->initialized.Remove({this, &DataSourcePlayerComponent::MarkAsChanged});
-        session->roomInitialized.Remove({this, &DataSourcePlayerComponent::OnRoomInitialized});
-    }
+    void OnSwitchOff() override { _session = nullptr; }
 private:
     void OnRoomInitialized(BattleRoom&) { MarkAsChanged(); }
     Ref<BattleSession> _session;

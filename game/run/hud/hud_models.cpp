@@ -15,69 +15,31 @@ namespace Korvastel::KX::Battle {
 
 using Forms::Binding::ItemModelIChangeable;
 
-class ItemModelCharacterAttackUpdater : public ItemModelIChangeable {
-public:
-    CharacterAttackUpdater* component() const { return GetItem<CharacterAttackUpdater>(); }
-    float cooldown() const { return component() ? component()->cooldown() : 0; } // 1: ready to shoot
-};
+static float ExpPart(CharacterLevelComponent& level) {
+    return level.isMaxLevel() || level.nextLevelExp() <= 0
+               ? 1
+               : Clamp01(static_cast<float>(level.currentExp()) / static_cast<float>(level.nextLevelExp()));
+}
+static std::vector<Perks::IPerkInfo*> PerksOf(Perks::PerkStorageComponent& storage) {
+    std::vector<Perks::IPerkInfo*> infos;
+    for (auto& perk : storage.activePerks()) infos.push_back(&perk->perkInfo());
+    return infos;
+}
 
-class ItemModelCharacterLevelComponent : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<CharacterLevelComponent> {
-public:
-    Event<> levelUp, expChanged;
-    CharacterLevelComponent* perkLevelComponent() const { return GetItem<CharacterLevelComponent>(); }
-    int32_t currentLevel() const { return perkLevelComponent() ? perkLevelComponent()->currentLevel() : 0; }
-    int32_t currentExp() const { return perkLevelComponent() ? perkLevelComponent()->currentExp() : 0; }
-    int32_t nextLevelExp() const { return perkLevelComponent() ? perkLevelComponent()->nextLevelExp() : 0; }
-    bool isMaxLevel() const { return perkLevelComponent() && perkLevelComponent()->isMaxLevel(); }
-    float fillAmount() const {
-        return isMaxLevel() || nextLevelExp() <= 0 ? 1 : Clamp01(static_cast<float>(currentExp()) / static_cast<float>(nextLevelExp()));
-    }
-
-    using ItemModelIChangeable::Subscribe;
-    using ItemModelIChangeable::Unsubscribe;
-    void Subscribe(CharacterLevelComponent* level) override {
-        level->levelChanged.Add({this, &ItemModelCharacterLevelComponent::OnLevelChanged});
-        level->expChanged.Add({this, &ItemModelCharacterLevelComponent::OnExpChanged});
-    }
-    void Unsubscribe(CharacterLevelComponent* level) override {
-        level->levelChanged.Remove({this, &ItemModelCharacterLevelComponent::OnLevelChanged});
-        level->expChanged.Remove({this, &ItemModelCharacterLevelComponent::OnExpChanged});
-    }
-protected:
-    void InitializeSubscribers(Subscribers& subscribers) override {
-        ItemModelIChangeable::InitializeSubscribers(subscribers);
-        subscribers.push_back(Make<Subscriptions::SubscriberProxy<CharacterLevelComponent>>(*this));
-    }
-private:
-    void OnLevelChanged(int32_t) { levelUp(); }
-    void OnExpChanged(int32_t) { expChanged(); }
-};
-
-class ItemModelPerkStorageComponent : public ItemModelIChangeable {
-public:
-    Perks::PerkStorageComponent* storage() const { return GetItem<Perks::PerkStorageComponent>(); }
-    std::vector<std::shared_ptr<Perks::IPerkInfo>> perks() const {
-        std::vector<std::shared_ptr<Perks::IPerkInfo>> infos;
-        if (storage())
-            for (auto& perk : storage()->activePerks()) infos.push_back(Korvastel::Share(perk->perkInfo()));
-        return infos;
-    }
-    int32_t perkCount() const { return storage() ? static_cast<int32_t>(storage()->activePerks().size()) : 0; }
-    bool hasPerks() const { return perkCount() > 0; }
-};
+class ItemModelCharacterAttackUpdater : public ItemModelIChangeable {};
+class ItemModelCharacterLevelComponent : public ItemModelIChangeable {};
+class ItemModelPerkStorageComponent : public ItemModelIChangeable {};
 
 // Remembers the health from before a series of blows until they are over for a while, so that a bar can show what was lost.
 class ItemModelHealthComponent : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<HealthRuntimeComponent> {
 public:
     float changeDelay = 0.5f; // seconds of the battle
-    Event<> healReceived, damageReceived;
 
     HealthRuntimeComponent* healthComponent() const { return GetItem<HealthRuntimeComponent>(); }
     int32_t maxHealth() const { return healthComponent() ? healthComponent()->maxHealth() : 0; }
     int32_t currentHealth() const { return healthComponent() ? healthComponent()->currentHealth : 0; }
     int32_t previousHealth() const { return hasChangeDelay() ? _previousHealth : currentHealth(); }
     bool hasChangeDelay() const { return _hasHealthChange && Time::now() - _lastChangeAt < changeDelay; }
-    float fillAmount() const { return healthComponent() ? healthComponent()->currentHealthPercent() : 0; }
     float previousFillAmount() const {
         return maxHealth() > 0 ? Clamp01(static_cast<float>(previousHealth()) / static_cast<float>(maxHealth())) : 0;
     }
@@ -88,13 +50,11 @@ public:
     void Subscribe(HealthRuntimeComponent* health) override {
         _lastChangeAt = 0;
         _hasHealthChange = false;
-        health->healReceived.Add({this, &ItemModelHealthComponent::OnHealReceived});
         health->damageReceived.Add({this, &ItemModelHealthComponent::OnDamageReceived});
         _healthStat = health->healthStat;
         if (_healthStat) _healthStat->changed().Add({this, &ItemModelHealthComponent::MarkAsChanged});
     }
     void Unsubscribe(HealthRuntimeComponent* health) override {
-        health->healReceived.Remove({this, &ItemModelHealthComponent::OnHealReceived});
         health->damageReceived.Remove({this, &ItemModelHealthComponent::OnDamageReceived});
         if (auto stat = std::exchange(_healthStat, nullptr)) stat->changed().Remove({this, &ItemModelHealthComponent::MarkAsChanged});
     }
@@ -104,7 +64,6 @@ protected:
         subscribers.push_back(Make<Subscriptions::SubscriberProxy<HealthRuntimeComponent>>(*this));
     }
 private:
-    void OnHealReceived(int32_t) { healReceived(); }
     void OnDamageReceived(int32_t value) {
         bool goesOn = hasChangeDelay();
         _lastChangeAt = Time::now();
@@ -115,7 +74,6 @@ private:
                                                     {this, &ItemModelHealthComponent::MarkAsChanged});
         }
         MarkAsChanged();
-        damageReceived();
     }
     Ref<Stats::IStatValue> _healthStat;
     int32_t _previousHealth = 0;
@@ -123,54 +81,37 @@ private:
     bool _hasHealthChange = false;
 };
 
-class ItemModelIBattleArena : public ItemModelIChangeable {
-public:
-    Arena::IBattleArena* arena() const { return GetItem<Arena::IBattleArena>(); }
-    int32_t currentWave() const { return arena() ? arena()->currentWave() : 0; }
-    int32_t waves() const { return arena() ? arena()->waves() : 0; }
-    float timeLimit() const { return arena() ? arena()->timeLimit() : 0; }
-    float timeLeft() const { return arena() ? arena()->timeLeft() : 0; }
-    bool isLastWave() const { return currentWave() >= waves(); }
-};
-
-class BattleRoomEnemyListComponentModel : public ItemModelIChangeable {
-public:
-    BattleRoomEnemyListComponent* enemyListComponent() const { return GetItem<BattleRoomEnemyListComponent>(); }
-    bool hasBoss() const { return enemyListComponent() && enemyListComponent()->hasBosses(); }
-    Characters::CharacterInfo* bossInfo() const { return enemyListComponent() ? enemyListComponent()->bossInfo() : nullptr; }
-    std::shared_ptr<HealthRuntimeComponent> bossHealthComponent() const {
-        return enemyListComponent() ? enemyListComponent()->bossesHealthComponent() : nullptr;
-    }
-};
+class ItemModelIBattleArena : public ItemModelIChangeable {};
+class BattleRoomEnemyListComponentModel : public ItemModelIChangeable {};
 
 // The buttons of a battle's screens.
 class ItemModelBattleSession : public ItemModelIChangeable {
 public:
-    BattleSession* battleSession() const { return GetItem<BattleSession>(); }
-    std::shared_ptr<BattleSessionResult> sessionResult() const { return battleSession() ? battleSession()->result : nullptr; }
     void ShowPause() { BattleSessionUtils::ShowPauseScreen(); }
     void Exit() { BattleSessionUtils::Exit(); }
 };
 
 KORVASTEL_TYPE(ItemModelCharacterAttackUpdater, "Korvastel.KX") {
-    type.Property("component", &ItemModelCharacterAttackUpdater::component);
-    type.Property("cooldown", &ItemModelCharacterAttackUpdater::cooldown);
+    type.OfItem<CharacterAttackUpdater>("component");
+    type.OfItem("cooldown", &CharacterAttackUpdater::cooldown); // 1: ready to shoot
 }
 KORVASTEL_TYPE(ItemModelCharacterLevelComponent, "Korvastel.KX") {
-    type.Property("perkLevelComponent", &ItemModelCharacterLevelComponent::perkLevelComponent);
-    type.Property("currentLevel", &ItemModelCharacterLevelComponent::currentLevel);
-    type.Property("currentExp", &ItemModelCharacterLevelComponent::currentExp);
-    type.Property("nextLevelExp", &ItemModelCharacterLevelComponent::nextLevelExp);
-    type.Property("isMaxLevel", &ItemModelCharacterLevelComponent::isMaxLevel);
-    type.Property("fillAmount", &ItemModelCharacterLevelComponent::fillAmount);
-    type.Event("levelUp", &ItemModelCharacterLevelComponent::levelUp);
-    type.Event("expChanged", &ItemModelCharacterLevelComponent::expChanged);
+    using Level = CharacterLevelComponent;
+    type.OfItem<Level>("perkLevelComponent");
+    type.OfItem("currentLevel", &Level::currentLevel);
+    type.OfItem("currentExp", &Level::currentExp);
+    type.OfItem("nextLevelExp", &Level::nextLevelExp);
+    type.OfItem("isMaxLevel", &Level::isMaxLevel);
+    type.OfItem("fillAmount", &ExpPart);
+    type.OfItem("levelUp", &Level::levelChanged);
+    type.OfItem("expChanged", &Level::expChanged);
 }
 KORVASTEL_TYPE(ItemModelPerkStorageComponent, "Korvastel.KX") {
-    type.Property("storage", &ItemModelPerkStorageComponent::storage);
-    type.Property("perks", &ItemModelPerkStorageComponent::perks);
-    type.Property("perkCount", &ItemModelPerkStorageComponent::perkCount);
-    type.Property("hasPerks", &ItemModelPerkStorageComponent::hasPerks);
+    using Storage = Perks::PerkStorageComponent;
+    type.OfItem<Storage>("storage");
+    type.OfItem("perks", &PerksOf);
+    type.OfItem("perkCount", [](Storage& storage) { return static_cast<int32_t>(storage.activePerks().size()); });
+    type.OfItem("hasPerks", [](Storage& storage) { return !storage.activePerks().empty(); });
 }
 KORVASTEL_TYPE(ItemModelHealthComponent, "Korvastel.KX") {
     type.Field("changeDelay", &ItemModelHealthComponent::changeDelay);
@@ -179,29 +120,30 @@ KORVASTEL_TYPE(ItemModelHealthComponent, "Korvastel.KX") {
     type.Property("currentHealth", &ItemModelHealthComponent::currentHealth);
     type.Property("previousHealth", &ItemModelHealthComponent::previousHealth);
     type.Property("hasChangeDelay", &ItemModelHealthComponent::hasChangeDelay);
-    type.Property("fillAmount", &ItemModelHealthComponent::fillAmount);
+    type.OfItem("fillAmount", &HealthRuntimeComponent::currentHealthPercent);
     type.Property("previousFillAmount", &ItemModelHealthComponent::previousFillAmount);
     type.Property("isHurt", &ItemModelHealthComponent::isHurt);
-    type.Event("healReceived", &ItemModelHealthComponent::healReceived);
-    type.Event("damageReceived", &ItemModelHealthComponent::damageReceived);
+    type.OfItem("healReceived", &HealthRuntimeComponent::healReceived);
+    type.OfItem("damageReceived", &HealthRuntimeComponent::damageReceived);
 }
 KORVASTEL_TYPE(ItemModelIBattleArena, "Korvastel.KX") {
-    type.Property("arena", &ItemModelIBattleArena::arena);
-    type.Property("currentWave", &ItemModelIBattleArena::currentWave);
-    type.Property("waves", &ItemModelIBattleArena::waves);
-    type.Property("timeLimit", &ItemModelIBattleArena::timeLimit);
-    type.Property("timeLeft", &ItemModelIBattleArena::timeLeft);
-    type.Property("isLastWave", &ItemModelIBattleArena::isLastWave);
+    using Arena::IBattleArena;
+    type.OfItem<IBattleArena>("arena");
+    type.OfItem("currentWave", &IBattleArena::currentWave);
+    type.OfItem("waves", &IBattleArena::waves);
+    type.OfItem("timeLimit", &IBattleArena::timeLimit);
+    type.OfItem("timeLeft", &IBattleArena::timeLeft);
+    type.OfItem("isLastWave", [](IBattleArena& arena) { return arena.currentWave() >= arena.waves(); });
 }
 KORVASTEL_TYPE(BattleRoomEnemyListComponentModel, "Korvastel.KX") {
-    type.Property("enemyListComponent", &BattleRoomEnemyListComponentModel::enemyListComponent);
-    type.Property("hasBoss", &BattleRoomEnemyListComponentModel::hasBoss);
-    type.Property("bossInfo", &BattleRoomEnemyListComponentModel::bossInfo);
-    type.Property("bossHealthComponent", &BattleRoomEnemyListComponentModel::bossHealthComponent);
+    type.OfItem<BattleRoomEnemyListComponent>("enemyListComponent");
+    type.OfItem("hasBoss", &BattleRoomEnemyListComponent::hasBosses);
+    type.OfItem("bossInfo", &BattleRoomEnemyListComponent::bossInfo);
+    type.OfItem("bossHealthComponent", &BattleRoomEnemyListComponent::bossesHealthComponent);
 }
 KORVASTEL_TYPE(ItemModelBattleSession, "Korvastel.KX") {
-    type.Property("battleSession", &ItemModelBattleSession::battleSession);
-    type.Property("sessionResult", &ItemModelBattleSession::sessionResult);
+    type.OfItem<BattleSession>("battleSession");
+    type.OfItem("sessionResult", &BattleSession::result);
     type.Method("ShowPause", &ItemModelBattleSession::ShowPause);
     type.Method("Exit", &ItemModelBattleSession::Exit);
 }

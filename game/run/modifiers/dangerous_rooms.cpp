@@ -12,12 +12,13 @@ namespace Korvastel::KX::Battle {
 
 class DangerousRoomComponent : public BaseAppComponent, public virtual IRoomInitializer, public virtual IRoomStartHandler {
 public:
-    DB::DBItemReference damageTypeReference, attackTypeReference;
+    DB::ItemReference<DamageTypeInfo> damageTypeReference;
+    DB::ItemReference<AttackTypeInfo> attackTypeReference;
 protected:
     void Damage(IBattleActor& actor, int32_t value) const {
         IncomingDamageData damage;
-        damage.attackType = DBItemReferenceUtils::To<AttackTypeInfo>(attackTypeReference);
-        damage.damageType = DBItemReferenceUtils::To<DamageTypeInfo>(damageTypeReference);
+        damage.attackType = attackTypeReference.get();
+        damage.damageType = damageTypeReference.get();
         damage.initialValue = value;
         BattleEventController::Queue(Make<DamageCharacterBattleEvent>(actor, damage));
     }
@@ -97,8 +98,8 @@ private:
 };
 
 KORVASTEL_TYPE(DangerousRoomComponent, "Korvastel.KX") {
-    type.Field("damageTypeReference", &DangerousRoomComponent::damageTypeReference).ItemType<DamageTypeInfo>();
-    type.Field("attackTypeReference", &DangerousRoomComponent::attackTypeReference).NotNull().ItemType<AttackTypeInfo>();
+    type.Field("damageTypeReference", &DangerousRoomComponent::damageTypeReference);
+    type.Field("attackTypeReference", &DangerousRoomComponent::attackTypeReference).NotNull();
 }
 KORVASTEL_TYPE(LavaRoomComponent, "Korvastel.KX") {
     type.Field("speed", &LavaRoomComponent::speed);

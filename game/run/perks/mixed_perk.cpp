@@ -14,8 +14,10 @@ namespace Korvastel::KX::Battle::Perks {
 class MixedPerkInfo : public DB::DBItem, public virtual IPerkInfo {
 public:
     bool onlyOnce = false, enemyBuff = false;
-    std::vector<DB::DBItemReference> characterModifierReferences, attackModifierReferences, projectileModifierReferences,
-        battleModifierReferences;
+    std::vector<DB::ItemReference<IActorModifier>> characterModifierReferences;
+    std::vector<DB::ItemReference<IAttackLaunchModifier>> attackModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
+    std::vector<DB::ItemReference<IBattleModifier>> battleModifierReferences;
     std::vector<Stats::SerializedStatModifierParams> stats;
     bool uniq() const override { return onlyOnce; }
     std::shared_ptr<IPerk> CreatePerk() override;
@@ -47,18 +49,15 @@ public:
 private:
     std::shared_ptr<BattleModificationApplier> CreateBattleModifier() const {
         auto applier = Make<BattleModificationApplier>();
-        for (auto& modifier : DBItemReferenceUtils::ToList<IBattleModifier>(_info.battleModifierReferences)) applier->Add(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList(_info.battleModifierReferences)) applier->Add(modifier);
         return applier;
     }
     std::shared_ptr<CharacterModificationApplier> CreateCharacterModifier() const {
         auto applier = Make<CharacterModificationApplier>();
         for (auto& stat : _info.stats) applier->AddStat(stat.statInfo(), stat.value, stat.order);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IActorModifier>(_info.characterModifierReferences))
-            applier->AddActorModifier(modifier);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(_info.projectileModifierReferences))
-            applier->AddProjectileModifier(modifier);
-        for (auto& modifier : DBItemReferenceUtils::ToList<IAttackLaunchModifier>(_info.attackModifierReferences))
-            applier->AddAttackModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList(_info.characterModifierReferences)) applier->AddActorModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList(_info.projectileModifierReferences)) applier->AddProjectileModifier(modifier);
+        for (auto& modifier : DBItemReferenceUtils::ToList(_info.attackModifierReferences)) applier->AddAttackModifier(modifier);
         return applier;
     }
     static void ApplyToOpponents(const std::shared_ptr<IActorModifier>& modifier, BattleSession& session) {
@@ -78,10 +77,10 @@ std::shared_ptr<IPerk> MixedPerkInfo::CreatePerk() { return Make<MixedPerk>(*thi
 KORVASTEL_TYPE(MixedPerkInfo, "Korvastel.KX") {
     type.Field("uniq", &MixedPerkInfo::onlyOnce);
     type.Field("enemyBuff", &MixedPerkInfo::enemyBuff);
-    type.Field("characterModifierReferences", &MixedPerkInfo::characterModifierReferences).ItemType<IActorModifier>();
-    type.Field("attackModifierReferences", &MixedPerkInfo::attackModifierReferences).ItemType<IAttackLaunchModifier>();
-    type.Field("projectileModifierReferences", &MixedPerkInfo::projectileModifierReferences).ItemType<IProjectileLaunchModifier>();
-    type.Field("battleModifierReferences", &MixedPerkInfo::battleModifierReferences).ItemType<IBattleModifier>();
+    type.Field("characterModifierReferences", &MixedPerkInfo::characterModifierReferences);
+    type.Field("attackModifierReferences", &MixedPerkInfo::attackModifierReferences);
+    type.Field("projectileModifierReferences", &MixedPerkInfo::projectileModifierReferences);
+    type.Field("battleModifierReferences", &MixedPerkInfo::battleModifierReferences);
     type.Field("stats", &MixedPerkInfo::stats);
 }
 

@@ -6,14 +6,7 @@
 namespace Korvastel::KX::Battle::Perks {
 
 // A perk as screens show it.
-class ItemModelPerkInfo : public Korvastel::Binding::ItemModel {
-public:
-    IPerkInfo* perkInfo() const { return GetItem<IPerkInfo>(); }
-    bool basedOnLuck() const {
-        auto* balance = AppComponents::AppComponentRegistry::Get<IPerkBalance>();
-        return balance && perkInfo() && balance->IsBasedOnLuck(*perkInfo());
-    }
-};
+class ItemModelPerkInfo : public Korvastel::Binding::ItemModel {};
 
 KORVASTEL_TYPE(PerkPoolInfo, "Korvastel.KX") {}
 KORVASTEL_TYPE(PerkMap, "Korvastel.KX") {
@@ -21,8 +14,11 @@ KORVASTEL_TYPE(PerkMap, "Korvastel.KX") {
     type.Field("arenaEnemyPoolInfo", &PerkMap::arenaEnemyPoolInfo);
 }
 KORVASTEL_TYPE(ItemModelPerkInfo, "Korvastel.KX") {
-    type.Property("perkInfo", &ItemModelPerkInfo::perkInfo);
-    type.Property("basedOnLuck", &ItemModelPerkInfo::basedOnLuck);
+    type.OfItem<IPerkInfo>("perkInfo");
+    type.OfItem("basedOnLuck", [](IPerkInfo& info) {
+        auto* balance = AppComponents::AppComponentRegistry::Get<IPerkBalance>();
+        return balance && balance->IsBasedOnLuck(info);
+    });
 }
 
 } // namespace Korvastel::KX::Battle::Perks

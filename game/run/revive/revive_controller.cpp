@@ -17,9 +17,7 @@ class PriceResolver final : public Object, public virtual IRevivePriceResolver {
 public:
     explicit PriceResolver(BattleReviveController& controller) : _controller(&controller) {}
     void Resolve(const std::shared_ptr<Economy::IPrice>& price, const Callback<>& callback) override {
-        auto* shop = Cast<Economy::CurrencyPrice>(price.get())
-                         ? DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(_controller->shopFormReference)
-                         : nullptr;
+        auto* shop = Cast<Economy::CurrencyPrice>(price.get()) ? _controller->shopFormReference.get() : nullptr;
         if (!shop) return callback();
         Forms::GUIFormManagerUtils::SimpleOpen(*shop);
         ComponentRoutineUtils::WaitWhile(
@@ -110,7 +108,7 @@ void FreeBattleReviveInitializer::Apply(BattleStartParams& battleStartParams) {
 
 KORVASTEL_TYPE(BattleReviveController, "Korvastel.KX") {
     type.Field("questionDuration", &BattleReviveController::questionDuration);
-    type.Field("shopFormReference", &BattleReviveController::shopFormReference).ItemType<Forms::IGUIFormInfo>();
+    type.Field("shopFormReference", &BattleReviveController::shopFormReference);
 }
 
 } // namespace Korvastel::KX::Battle

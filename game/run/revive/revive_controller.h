@@ -6,13 +6,17 @@
 #include "game/run/revive/revive_offer.h"
 #include "game/run/revive/revive_request.h"
 
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
+
 namespace Korvastel::KX::Battle {
 
 // Offers the fallen player a second chance, for the prices of this battle.
 class BattleReviveController : public BaseAppComponent, public virtual IReviveOffer {
 public:
     float questionDuration = 5; // seconds of real time
-    DB::DBItemReference shopFormReference;
+    DB::ItemReference<Forms::IGUIFormInfo> shopFormReference;
     const std::vector<std::shared_ptr<RevivePurchaseItem>>& purchaseItems() const { return _purchaseItems; }
     void SetReviveItems(std::vector<std::shared_ptr<RevivePurchaseItem>> items) { _purchaseItems = std::move(items); }
     void AskForRevive(const Callback<bool>& callback) override;

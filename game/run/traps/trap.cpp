@@ -72,7 +72,7 @@ public:
 class TrapProjectileDamageComponent : public TrapBaseDamageComponent {
 public:
     ProjectileInfo* projectileInfo = nullptr;
-    std::vector<DB::DBItemReference> projectileModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
     std::vector<Ref<Transform>> points; // that it shoots from, the way they face
     void Launch() {
         for (auto& point : points)
@@ -93,8 +93,7 @@ private:
         launch->owner = this;
         for (auto* info : {Map().attackDamageInfo, Map().projectileSpeedInfo, Map().attackRangeInfo})
             Stats::StatUtils::IncreaseStatValue(*launch->statContainer, info, Stats::StatUtils::GetStatValue(stats(), info));
-        for (auto& modifier : DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences))
-            modifier->Apply(*launch);
+        for (auto& modifier : DBItemReferenceUtils::ToList(projectileModifierReferences)) modifier->Apply(*launch);
         launch->AddFilter(Make<FactionHitFilter>(faction()));
         manager->Create(std::move(launch));
     }
@@ -124,8 +123,7 @@ KORVASTEL_TYPE(TrapBaseDamageComponent, "Korvastel.KX") {
 KORVASTEL_TYPE(TrapCollisionDamageComponent, "Korvastel.KX") { type.Method("DoDamage", &TrapCollisionDamageComponent::DoDamage); }
 KORVASTEL_TYPE(TrapProjectileDamageComponent, "Korvastel.KX") {
     type.Field("projectileInfo", &TrapProjectileDamageComponent::projectileInfo).NotNull();
-    type.Field("projectileModifierReferences", &TrapProjectileDamageComponent::projectileModifierReferences)
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &TrapProjectileDamageComponent::projectileModifierReferences);
     type.Field("points", &TrapProjectileDamageComponent::points).NotEmpty();
     type.Method("Launch", static_cast<void (TrapProjectileDamageComponent::*)()>(&TrapProjectileDamageComponent::Launch));
 }

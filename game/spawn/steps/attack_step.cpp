@@ -7,20 +7,20 @@ namespace Korvastel::KX::Battle {
 
 class CharacterAttackInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
-    DB::DBItemReference attackStatReference, attackSpeedStatReference;
+    DB::ItemReference<Stats::StatInfo> attackStatReference, attackSpeedStatReference;
     void Init(CharacterSpawnProcess& process) override {
         auto& character = *process.characterController;
         auto& attack = ActorUtils::AddRuntimeComponent<CharacterAttackUpdater>(character);
-        attack.attackStat = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(attackStatReference));
-        attack.attackSpeedStat = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(attackSpeedStatReference));
+        attack.attackStat = character.stats().GetStat(attackStatReference.get());
+        attack.attackSpeedStat = character.stats().GetStat(attackSpeedStatReference.get());
         attack.Initialize();
         ActorUtils::AddRuntimeComponent<CharacterAttackAimComponent>(character);
     }
 };
 
 KORVASTEL_TYPE(CharacterAttackInitializer, "Korvastel.KX") {
-    type.Field("_attackStatReference", &CharacterAttackInitializer::attackStatReference).NotNull().ItemType<Stats::StatInfo>();
-    type.Field("_attackSpeedStatReference", &CharacterAttackInitializer::attackSpeedStatReference).NotNull().ItemType<Stats::StatInfo>();
+    type.Field("_attackStatReference", &CharacterAttackInitializer::attackStatReference).NotNull();
+    type.Field("_attackSpeedStatReference", &CharacterAttackInitializer::attackSpeedStatReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Battle

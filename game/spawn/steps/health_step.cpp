@@ -13,7 +13,7 @@ namespace Korvastel::KX::Battle {
 // Health and all that shapes damage on its way there. Pets have none, only statuses.
 class HealthComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
-    DB::DBItemReference invulnerabilityStatusReference; // its template is what is seen of it
+    DB::ItemReference<StatusInfo> invulnerabilityStatusReference; // its template is what is seen of it
     void Init(CharacterSpawnProcess& process) override {
         auto& character = *process.characterController;
         auto& map = Stats::StatUtils::Map();
@@ -28,7 +28,7 @@ public:
         if (auto* efficiency = character.stats().GetStat(map.healEfficiencyInfo))
             ActorUtils::AddRuntimeComponent<HealEfficiencyComponent>(character).bonusStat = efficiency;
         auto& invulnerability = ActorUtils::AddRuntimeComponent<InvulnerabilityComponent>(character);
-        invulnerability.statusInfo = DBItemReferenceUtils::To<StatusInfo>(invulnerabilityStatusReference);
+        invulnerability.statusInfo = invulnerabilityStatusReference.get();
         if (invulnerability.statusInfo) invulnerability.shieldTemplate = DB::DBUtils::LoadTemplate(invulnerability.statusInfo);
         ActorUtils::AddRuntimeComponent<CharacterStatusManagerComponent>(character);
         ActorUtils::AddRuntimeComponent<HealthChangeHandlerComponent>(character).healthStatInfo = map.healthInfo;
@@ -36,7 +36,7 @@ public:
 };
 
 KORVASTEL_TYPE(HealthComponentInitializer, "Korvastel.KX") {
-    type.Field("_invulnerabilityStatusReference", &HealthComponentInitializer::invulnerabilityStatusReference).ItemType<StatusInfo>();
+    type.Field("_invulnerabilityStatusReference", &HealthComponentInitializer::invulnerabilityStatusReference);
 }
 
 } // namespace Korvastel::KX::Battle

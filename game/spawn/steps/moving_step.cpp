@@ -8,15 +8,15 @@ namespace Korvastel::KX::Battle {
 
 class MovingComponentInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
-    DB::DBItemReference moveSpeedStatReference, rotationSpeedStatReference;
+    DB::ItemReference<Stats::StatInfo> moveSpeedStatReference, rotationSpeedStatReference;
     void Init(CharacterSpawnProcess& process) override {
         constexpr float defaultRotationSpeed = 2880; // degrees per second
         auto& character = *process.characterController;
-        auto* speed = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(moveSpeedStatReference));
+        auto* speed = character.stats().GetStat(moveSpeedStatReference.get());
         if (!speed) return Log::Warning("No Move stat");
         auto& moving = ActorUtils::AddRuntimeComponent<MovingRuntimeComponent>(character);
         moving.moveSpeedStat = speed;
-        if (auto* rotation = character.stats().GetStat(DBItemReferenceUtils::To<Stats::StatInfo>(rotationSpeedStatReference)))
+        if (auto* rotation = character.stats().GetStat(rotationSpeedStatReference.get()))
             moving.rotationSpeedStat = rotation;
         else
             moving.rotationSpeedStat = std::shared_ptr<Stats::IStatValue>(Make<Stats::SimpleStatValue>(defaultRotationSpeed));
@@ -27,8 +27,8 @@ public:
 };
 
 KORVASTEL_TYPE(MovingComponentInitializer, "Korvastel.KX") {
-    type.Field("_moveSpeedStatReference", &MovingComponentInitializer::moveSpeedStatReference).NotNull().ItemType<Stats::StatInfo>();
-    type.Field("_rotationSpeedStatReference", &MovingComponentInitializer::rotationSpeedStatReference).ItemType<Stats::StatInfo>();
+    type.Field("_moveSpeedStatReference", &MovingComponentInitializer::moveSpeedStatReference).NotNull();
+    type.Field("_rotationSpeedStatReference", &MovingComponentInitializer::rotationSpeedStatReference);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -19,7 +19,7 @@ void SpawnRuneOnDeathComponent::Death() {
 // Enemies may leave a rune, the likelier the luckier the player is.
 class CharacterRuneSpawnInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
-    DB::DBItemReference runeReference;
+    DB::ItemReference<RuneInfo> runeReference;
     float minChance = 0.5f, maxChance = 1.5f;
     void Init(CharacterSpawnProcess& process) override {
         if (!process.isOpponent()) return;
@@ -29,12 +29,12 @@ public:
             component.luckStatValue = session->playerController->stats().GetStat(Stats::StatUtils::Map().luckInfo, true);
         component.minChance = minChance;
         component.maxChance = maxChance;
-        component.runeInfo = DBItemReferenceUtils::To<RuneInfo>(runeReference);
+        component.runeInfo = runeReference.get();
     }
 };
 
 KORVASTEL_TYPE(CharacterRuneSpawnInitializer, "Korvastel.KX") {
-    type.Field("_runeReference", &CharacterRuneSpawnInitializer::runeReference).NotNull().ItemType<RuneInfo>();
+    type.Field("_runeReference", &CharacterRuneSpawnInitializer::runeReference).NotNull();
     type.Field("_minChance", &CharacterRuneSpawnInitializer::minChance);
     type.Field("_maxChance", &CharacterRuneSpawnInitializer::maxChance);
 }

@@ -46,12 +46,12 @@ private:
 // Modifiers that are content items.
 class ActorStartModifiersInitializer : public Component, public virtual IActorModifier {
 public:
-    std::vector<DB::DBItemReference> characterModifierReferences;
+    std::vector<DB::ItemReference<IActorModifier>> characterModifierReferences;
     void Apply(IBattleActor& actor) override {
         if (!enabled()) return;
         for (auto& reference : characterModifierReferences)
             Guard(this, "Apply", [&] {
-                if (auto* modifier = DBItemReferenceUtils::To<IActorModifier>(reference)) modifier->Apply(actor);
+                if (auto* modifier = reference.get()) modifier->Apply(actor);
             });
     }
 };
@@ -65,7 +65,7 @@ KORVASTEL_TYPE(ActorHealthIndicatorInitializer, "Korvastel.KX") {
     type.Field("_maxHealth", &ActorHealthIndicatorInitializer::maxHealth);
 }
 KORVASTEL_TYPE(ActorStartModifiersInitializer, "Korvastel.KX") {
-    type.Field("characterModifierReferences", &ActorStartModifiersInitializer::characterModifierReferences).ItemType<IActorModifier>();
+    type.Field("characterModifierReferences", &ActorStartModifiersInitializer::characterModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -15,7 +15,7 @@ namespace {
 
 class SwordInfo : public DBItem {
 public:
-    DBItemReference upgrade;
+    ItemReference<SwordInfo> upgrade;
     DBItemReference owner;
 };
 class ShopSettings : public DBItem {
@@ -24,7 +24,7 @@ public:
     SwordInfo* best = nullptr;
 };
 KORVASTEL_TYPE(SwordInfo, "Test") {
-    type.Field("upgrade", &SwordInfo::upgrade).ItemType<SwordInfo>();
+    type.Field("upgrade", &SwordInfo::upgrade);
     type.Field("owner", &SwordInfo::owner);
     type.SubAsset<SceneObject>("Template");
     type.Text("Title");

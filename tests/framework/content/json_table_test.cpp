@@ -25,6 +25,12 @@ public:
     bool wild = false;
     std::vector<std::shared_ptr<IStep>> next;
 };
+enum class Gait { Slow, Quick };
+KORVASTEL_ENUM(Gait, {"Slow", Gait::Slow}, {"Quick", Gait::Quick});
+struct Horse {
+    Gait gait = Gait::Slow;
+};
+KORVASTEL_JSON(Horse) { json.Key("gait", &Horse::gait, Gait::Quick); }
 struct Named {
     std::string name;
     std::shared_ptr<IStep> step;
@@ -81,6 +87,21 @@ TEST(JsonTables, CurvesKeepTheirShape) {
     auto written = std::make_shared<Korvastel::Json::Hash>();
     JsonTables::Write(curve, written);
     EXPECT_EQ(written->ToString(), text);
+}
+
+TEST(JsonTables, ChoicesAreReadByNameOrNumberAndWrittenAsNumbers) {
+    struct Case { const char *json, *written, *mistake; };
+    for (auto& [json, text, mistake] : {Case{R"({"gait":"slow"})", R"({"gait":0})", ""}, Case{R"({"gait":1})", R"({"gait":1})", ""}, Case{"{}", R"({"gait":1})", ""},
+                                        Case{R"({"gait":"Sloow"})", R"({"gait":1})", "gait: \"Sloow\" is none of: Slow, Quick"}}) {
+        Horse horse;
+        auto data = Korvastel::Json::Hash::FromString(json), written = std::make_shared<Korvastel::Json::Hash>();
+        JsonTables::Read(horse, data);
+        JsonTables::Write(horse, written);
+        EXPECT_EQ(written->ToString(), text);
+        std::string told;
+        CheckText<Horse>(data, nullptr, [&](const std::string& part, const std::string& what) { told = part + ": " + what; });
+        EXPECT_EQ(told, mistake);
+    }
 }
 
 TEST(JsonTables, TheCheckTellsWhatNobodyWouldRead) {

@@ -75,7 +75,7 @@ TEST(AppGui, AShortMessageGoesByItselfAndTheNextOneTakesItsPlace) {
     auto& form = *DB::DBList::GetItem<IGUIFormInfo>("ShortMessage", true);
     auto& root = MakeObject(R"({"name":"ui","active":false,"rect":{},"components":[{"class":"Canvas"},{"class":"GUIFormManager"},{"class":"AppHelper","shortMessageFormReference":"ShortMessage"}],
         "children":[{"name":"layer","rect":{},"components":[{"class":"GUIDefaultLayer","loadTemplateImmediate":true}]}]})");
-    root.GetBelow<GUIDefaultLayer>(Search::All)->layerReference = DB::DBItemReference::Create(form.layer());
+    root.GetBelow<GUIDefaultLayer>(Search::All)->layerReference = form.layer();
     root.SetActive(true);
     auto shown = [&] {
         auto* text = root.GetBelow<Text>();

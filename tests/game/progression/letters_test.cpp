@@ -45,7 +45,7 @@ protected:
         ASSERT_TRUE(Wait("LetterForm", false));
     }
     static void WaitForAnswer() {
-        Frames(5); // the form that covers the wait opens
+        Frames(10); // the form is open by now, or the answer has come already
         ASSERT_TRUE(Wait("LoadingForm", false));
     }
     static void TakeRewards(int count) {

@@ -17,9 +17,8 @@ public:
             _componentType = Reflection::ReflectionUtils::DeserializeType(componentTypeName);
             OnDataChanged();
         }
-        AppComponentRegistry::componentListChanged().Add({this, &DataSourceAppComponent::OnDataChanged});
+        WhileOn(AppComponentRegistry::componentListChanged(), &DataSourceAppComponent::OnDataChanged);
     }
-    void OnSwitchOff() override { AppComponentRegistry::componentListChanged().Remove({this, &DataSourceAppComponent::OnDataChanged}); }
 private:
     const TypeInfo* _componentType = nullptr; // none also for a name that leads nowhere
     bool _isInitialized = false;

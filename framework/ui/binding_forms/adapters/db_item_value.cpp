@@ -21,9 +21,8 @@ public:
     std::string text() const { return item() ? DBTextUtils::GetText(*item(), key) : std::string(); }
     void OnSwitchOn() override {
         DataTranslatorDBItemValue::OnSwitchOn();
-        DBText::textChanged().Add({this, &DataTranslatorDBItemText::OnDataChanged});
+        WhileOn(DBText::textChanged(), &DataTranslatorDBItemText::OnDataChanged);
     }
-    void OnSwitchOff() override { DBText::textChanged().Remove({this, &DataTranslatorDBItemText::OnDataChanged}); }
 };
 KORVASTEL_TYPE(DataTranslatorDBItemText, "Korvastel.DB") {
     type.Field("key", &DataTranslatorDBItemText::key);

@@ -15,8 +15,7 @@ public:
     std::string key;
     virtual std::string localizedText() const { return DBTextUtils::Localize(key); }
     void OnFirstFrame() override { OnDataChanged(); }
-    void OnSwitchOn() override { DBText::textChanged().Add({this, &DataSourceLocalizedText::OnDataChanged}); }
-    void OnSwitchOff() override { DBText::textChanged().Remove({this, &DataSourceLocalizedText::OnDataChanged}); }
+    void OnSwitchOn() override { WhileOn(DBText::textChanged(), &DataSourceLocalizedText::OnDataChanged); }
 };
 KORVASTEL_TYPE(DataSourceLocalizedText, "Korvastel.DB") {
     type.Field("key", &DataSourceLocalizedText::key).NotEmpty();
@@ -44,9 +43,8 @@ public:
     std::string localizedText() const { return hasData() ? _localizedText : key; }
     void OnSwitchOn() override {
         DataTranslator::OnSwitchOn();
-        DBText::textChanged().Add({this, &DataTranslatorDBResourceLocalizedFormattedText::UpdateReceiver});
+        WhileOn(DBText::textChanged(), &DataTranslatorDBResourceLocalizedFormattedText::UpdateReceiver);
     }
-    void OnSwitchOff() override { DBText::textChanged().Remove({this, &DataTranslatorDBResourceLocalizedFormattedText::UpdateReceiver}); }
 private:
     bool Init() override {
         _dbResource = ResourceAbove(*this);

@@ -23,9 +23,23 @@ namespace Korvastel::Forms::Binding {
 
 void ItemModelSubscriber::Subscribe(Object* item) {
     for (auto& subscriber : _subscribers) subscriber->Subscribe(item);
+    _followed = item;
+    for (auto& listener : _listeners) listener.follow(*item, listener.event, listener.handler, true); // they find the model up to date
 }
 void ItemModelSubscriber::Unsubscribe(Object* item) {
+    _followed = nullptr;
+    for (auto& listener : _listeners) listener.follow(*item, listener.event, listener.handler, false);
     for (auto& subscriber : _subscribers) subscriber->Unsubscribe(item);
+}
+void ItemModelSubscriber::Add(const Listener& listener) {
+    if (_followed) listener.follow(*_followed, listener.event, listener.handler, true);
+    _listeners.push_back(listener);
+}
+void ItemModelSubscriber::Remove(const Listener& listener) {
+    auto at = std::find(_listeners.begin(), _listeners.end(), listener);
+    if (at == _listeners.end()) return;
+    if (_followed) listener.follow(*_followed, listener.event, listener.handler, false);
+    _listeners.erase(at);
 }
 void ItemModelSubscriber::OnSwitchOn() {
     if (!std::exchange(_isSubscribersInitialized, true)) InitializeSubscribers(_subscribers);

@@ -16,12 +16,8 @@ public:
     float length() const override { return MillisecondsToSeconds(lengthMilliseconds()); }
     void OnSwitchOn() override {
         for (auto& list : _lists)
-            if (list) list->listChanged.Add({this, &GUIListSequenceEffect::OnListChanged});
+            if (list) WhileOn(list->listChanged, &GUIListSequenceEffect::OnListChanged);
         UpdateList();
-    }
-    void OnSwitchOff() override {
-        for (auto& list : _lists)
-            if (list) list->listChanged.Remove({this, &GUIListSequenceEffect::OnListChanged});
     }
 protected:
     bool Initialize() override {

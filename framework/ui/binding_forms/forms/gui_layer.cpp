@@ -112,7 +112,7 @@ void GUISimpleLayer::CloseAllForms() {
 
 KORVASTEL_TYPE(IGUILayer, "Korvastel.Forms") {}
 KORVASTEL_TYPE(GUIBaseLayer, "Korvastel.Forms") {
-    type.Field("layerReference", &GUIBaseLayer::layerReference).NotNull().ItemType<IGUIFormLayerInfo>();
+    type.Field("layerReference", &GUIBaseLayer::layerReference).NotNull();
     type.Event("formListChanged", &GUIBaseLayer::formListChanged);
 }
 KORVASTEL_TYPE(GUISimpleLayer, "Korvastel.Forms") {}

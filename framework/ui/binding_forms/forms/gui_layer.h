@@ -56,9 +56,9 @@ public:
     Event<SceneObject&> formCreated;
     Event<SceneObject&> formDestroyed; // about to go back to its pool
     Event<> formListChanged;
-    DB::DBItemReference layerReference;
+    DB::ItemReference<IGUIFormLayerInfo> layerReference;
 
-    IGUIFormLayerInfo* layerInfo() const override { return DBItemReferenceUtils::Get<IGUIFormLayerInfo>(layerReference); }
+    IGUIFormLayerInfo* layerInfo() const override { return layerReference.get(); }
     const GUIFormRecords& GetRecords() const override { return _records; }
     void OnTeardown() override;
     std::shared_ptr<GUIFormRecord> FindRecord(int32_t id) const;

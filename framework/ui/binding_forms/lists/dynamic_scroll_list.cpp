@@ -19,11 +19,8 @@ void DynamicScrollGUIList::ForceRebuild() {
 
 void DynamicScrollGUIList::OnSwitchOn() {
     if (!scrollView) return;
-    scrollView->valueChanged.Add({this, &DynamicScrollGUIList::OnScrollChanged});
+    WhileOn(scrollView->valueChanged, &DynamicScrollGUIList::OnScrollChanged);
     OnScrollChanged({}); // it may have been moved meanwhile
-}
-void DynamicScrollGUIList::OnSwitchOff() {
-    if (auto* view = scrollView.last()) view->valueChanged.Remove({this, &DynamicScrollGUIList::OnScrollChanged});
 }
 void DynamicScrollGUIList::OnScrollChanged(Vector2) {
     if (_listController) _listController->OnScrollChanged();

@@ -14,7 +14,6 @@ public:
     void SetItems(List items) override; // scrolls to the top
     void ForceRebuild();
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 
     void ReturnInstanceFor(int32_t row) override;
     RectTransform* TakeInstanceForIndex(int32_t row) override;

@@ -7,14 +7,14 @@ namespace Korvastel::Forms::Lists {
 
 bool SimpleFormInfoListItemProvider::GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item,
                                                  GUIListItemForm*& listItem) {
-    auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference);
+    auto* formInfo = formReference.get();
     if (item.isNone() || !formInfo) return false;
     listItem = GUIListUtils::GetDynamicListItem(poolManager, freePool, {*formInfo, argumentName});
     return true;
 }
 
 KORVASTEL_TYPE(SimpleFormInfoListItemProvider, "Korvastel.Forms") {
-    type.Field("formReference", &SimpleFormInfoListItemProvider::formReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("formReference", &SimpleFormInfoListItemProvider::formReference).NotNull();
     type.Field("argumentName", &SimpleFormInfoListItemProvider::argumentName).NotEmpty();
 }
 

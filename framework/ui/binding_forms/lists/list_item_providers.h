@@ -8,7 +8,7 @@ namespace Korvastel::Forms::Lists {
 // One form for all items.
 class SimpleFormInfoListItemProvider : public Component, public virtual IGUIListItemProvider {
 public:
-    DB::DBItemReference formReference;
+    DB::ItemReference<IGUIFormInfo> formReference;
     std::string argumentName = "Item";
     bool GetListItem(InstancePoolManager& poolManager, const FreeForms& freePool, const Value& item, GUIListItemForm*& listItem) override;
 };

@@ -7,11 +7,8 @@ namespace Korvastel::Forms::Lists {
 void ListItemArgs::OnSwitchOn() {
     _listItem = sceneObject().Get<GUIListItemForm>();
     if (!_listItem) return;
-    _listItem->itemUpdated.Add({this, &ListItemArgs::OnItemUpdated});
+    WhileOn(_listItem->itemUpdated, &ListItemArgs::OnItemUpdated);
     if (!_listItem->item().isNone()) OnItemUpdated();
-}
-void ListItemArgs::OnSwitchOff() {
-    if (auto* form = _listItem.last()) form->itemUpdated.Remove({this, &ListItemArgs::OnItemUpdated});
 }
 void ListItemArgs::OnItemUpdated() {
     auto args = GUIFormArgArray::Create();

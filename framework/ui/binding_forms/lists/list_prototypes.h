@@ -9,7 +9,6 @@ class ListItemArgs : public Component {
 public:
     std::string argName = "Item";
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     void OnItemUpdated();
     Ref<GUIListItemForm> _listItem;

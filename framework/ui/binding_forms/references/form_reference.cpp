@@ -67,7 +67,7 @@ void GUIViewFormReference::HideInstance(bool immediate) {
 }
 
 KORVASTEL_TYPE(GUIViewFormReference, "Korvastel.Forms") {
-    type.Field("formReference", &GUIViewFormReference::formReference).ItemType<IGUIFormInfo>();
+    type.Field("formReference", &GUIViewFormReference::formReference);
     type.Field("useFormArgs", &GUIViewFormReference::useFormArgs);
     type.Field("hasPool", &GUIViewFormReference::hasPool);
     type.Property("currentGUIFormInfo", &GUIViewFormReference::currentGUIFormInfo, &GUIViewFormReference::setCurrentGUIFormInfo);

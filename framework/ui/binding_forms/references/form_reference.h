@@ -14,12 +14,12 @@ public:
 // A form within a form: shown and hidden with this view, with arguments of its own or those of the outer form. No layer knows of it.
 class GUIViewFormReference : public GUIView, public virtual IGUIViewParamsHandler {
 public:
-    DB::DBItemReference formReference;
+    DB::ItemReference<IGUIFormInfo> formReference;
     bool useFormArgs = false; // the outer form's
     bool hasPool = false;     // keeps closed instances, if the form allows it too
 
-    IGUIFormInfo* currentGUIFormInfo() const { return DBItemReferenceUtils::Get<IGUIFormInfo>(formReference); }
-    void setCurrentGUIFormInfo(IGUIFormInfo* formInfo) { formReference = DB::DBItemReference::Create(formInfo); }
+    IGUIFormInfo* currentGUIFormInfo() const { return formReference.get(); }
+    void setCurrentGUIFormInfo(IGUIFormInfo* formInfo) { formReference = formInfo; }
     GUIForm* instance() const { return _instance.get(); }
 
     // Shows another form in place of the current one; none is fine.

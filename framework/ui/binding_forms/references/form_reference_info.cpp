@@ -3,7 +3,7 @@
 namespace Korvastel::Forms::Binding::Reference {
 
 KORVASTEL_TYPE(GUIFormReferenceInfo, "Korvastel.Forms") {
-    type.Field("formReference", &GUIFormReferenceInfo::formReference).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("formReference", &GUIFormReferenceInfo::formReference).NotNull();
     type.Property("formInfo", &GUIFormReferenceInfo::formInfo);
 }
 

@@ -7,8 +7,8 @@ namespace Korvastel::Forms::Binding::Reference {
 // Lies beside a content item and names the form that shows it.
 class GUIFormReferenceInfo : public Asset {
 public:
-    DB::DBItemReference formReference;
-    IGUIFormInfo* formInfo() const { return DBItemReferenceUtils::Get<IGUIFormInfo>(formReference); }
+    DB::ItemReference<IGUIFormInfo> formReference;
+    IGUIFormInfo* formInfo() const { return formReference.get(); }
 };
 
 } // namespace Korvastel::Forms::Binding::Reference

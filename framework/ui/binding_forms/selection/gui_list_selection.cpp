@@ -32,14 +32,10 @@ void GUIListSelection::OnSwitchOn() {
     bool isFilled = false;
     for (auto& list : lists) {
         if (!list) continue;
-        list->listChanged.Add({this, &GUIListSelection::OnListChanged});
+        WhileOn(list->listChanged, &GUIListSelection::OnListChanged);
         isFilled |= !list->GetCurrentElements().empty();
     }
     if (isFilled || !_list.empty()) OnListChanged(); // it may have changed while this was off
-}
-void GUIListSelection::OnSwitchOff() {
-    for (auto& list : lists)
-        if (auto* held = list.last()) held->listChanged.Remove({this, &GUIListSelection::OnListChanged});
 }
 
 void GUIListSelection::OnListChanged() {

@@ -37,7 +37,6 @@ public:
     Value selectedItem() const;
     Transform* selectedTransform() const;
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     void OnListChanged();
 };

@@ -32,11 +32,9 @@ public:
     std::vector<MessageDelegate> selectMessage;
     void OnSwitchOn() override {
         _selectionGroup = sceneObject().Get<ISelectionGroup>();
-        if (_selectionGroup) _selectionGroup->selectionChanged().Add({this, &SelectionGroupMessage::OnSelectionChanged});
+        if (_selectionGroup)
+            WhileOn(_selectionGroup->selectionChanged(), &SelectionGroupMessage::OnSelectionChanged);
         else Log::Write(Log::Level::Error, sceneObject().path() + ": there is no selection group whose selection could be sent.", this);
-    }
-    void OnSwitchOff() override {
-        if (_selectionGroup) _selectionGroup->selectionChanged().Remove({this, &SelectionGroupMessage::OnSelectionChanged});
     }
 private:
     void OnSelectionChanged() {

@@ -24,7 +24,6 @@ public:
     void ClearSelection();
 
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     Ref<Lists::ISelectionGroup> _selectionGroup;
 };
@@ -57,7 +56,6 @@ public:
 
     void OnCreate() override;
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void OnFirstFrame() override { OnListChanged(); }
     void OnTeardown() override { _selectedItem = {}; }
     void OnLoadData(Json::Hash& data) override;
@@ -86,7 +84,6 @@ public:
     bool isFirst() const { return index() == 0; }
     bool isLast() const { return index() + 1 >= listCount(); }
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
 private:
     Ref<Forms::Lists::GUIListItemForm> _listItem; // that it listens to
 };

@@ -8,10 +8,7 @@ void TabSelectionFocus::OnSwitchOn() {
     _currentTransform = nullptr;
     _wasDragged = false;
     _tabSelection = tabSelectionSource ? tabSelectionSource->Get<ITabSelection>() : nullptr;
-    if (_tabSelection) _tabSelection->selectionChanged().Add({this, &TabSelectionFocus::SetFocusOnSelected});
-}
-void TabSelectionFocus::OnSwitchOff() {
-    if (auto* selection = _tabSelection.last()) selection->selectionChanged().Remove({this, &TabSelectionFocus::SetFocusOnSelected});
+    if (_tabSelection) WhileOn(_tabSelection->selectionChanged(), &TabSelectionFocus::SetFocusOnSelected);
 }
 
 static Value ItemOf(const SceneObject& tab) {

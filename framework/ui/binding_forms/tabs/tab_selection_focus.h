@@ -15,7 +15,6 @@ public:
     void SetFocusOnSelectedImmediate() { FocusOnSelected(true); }
     void OnCreate() override;
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void OnFrame() override;
 private:
     void FocusOnSelected(bool immediate);

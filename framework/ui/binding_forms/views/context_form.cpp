@@ -100,7 +100,7 @@ using namespace Forms::ContextForms;
 
 void ShowContextForm::Show() {
     ContextFormUtils::OpenParams params;
-    params.guiFormInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formInfo);
+    params.guiFormInfo = formInfo.get();
     if (!params.guiFormInfo) return Log::Error("No form info");
     params.parent = parent;
     params.point = Delegates::PropertyDelegateUtils::Get<Transform*>(pointProperty);
@@ -114,7 +114,7 @@ KORVASTEL_ENUM(ContextFormCloseOptions, {"ByClick", ContextFormCloseOptions::ByC
 KORVASTEL_TYPE(ShowContextForm, "Korvastel.Forms") {
     type.Field("closeOptions", &ShowContextForm::closeOptions);
     type.Field("parent", &ShowContextForm::parent);
-    type.Field("formInfo", &ShowContextForm::formInfo).NotNull().ItemType<IGUIFormInfo>();
+    type.Field("formInfo", &ShowContextForm::formInfo).NotNull();
     type.Field("pointProperty", &ShowContextForm::pointProperty).NotNull();
     type.Field("args", &ShowContextForm::args);
     type.Method("Show", &ShowContextForm::Show);

@@ -64,7 +64,7 @@ public:
     using CloseOptions = Forms::ContextForms::ContextFormCloseOptions;
     CloseOptions closeOptions = CloseOptions::ByClick; // unless a component on the same object decides when the popup closes
     Ref<Transform> parent;
-    DB::DBItemReference formInfo;
+    DB::ItemReference<IGUIFormInfo> formInfo;
     PropertyDelegate pointProperty;
     std::vector<ArgData> args;
     void Show();

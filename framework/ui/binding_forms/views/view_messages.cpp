@@ -19,9 +19,9 @@ GUIFormArgs ReadArgs(std::vector<ArgData>& args) {
 }
 
 void ShowGUIForm::Show() {
-    auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(formReference);
+    auto* formInfo = formReference.get();
     if (!formInfo) return Log::Write(Log::Level::Error, "No form info", this);
-    auto* layerInfo = DBItemReferenceUtils::Get<IGUIFormLayerInfo>(customLayerReference);
+    auto* layerInfo = customLayerReference.get();
     if (!layerInfo) layerInfo = formInfo->layer();
     auto* layer = GUIFormManager::GetLayer(layerInfo);
     if (!layer) return Log::Write(Log::Level::Error, Format("No module for layer \"{0}\"", layerInfo ? layerInfo->name() : ""), this);
@@ -29,8 +29,8 @@ void ShowGUIForm::Show() {
 }
 
 static const DB::ObjectCheck opensSomewhere(+[](ShowGUIForm& show, const DB::TellMistake& tell) {
-    auto* formInfo = DBItemReferenceUtils::Get<IGUIFormInfo>(show.formReference);
-    if (formInfo && !formInfo->layer() && !DBItemReferenceUtils::Get(show.customLayerReference))
+    auto* formInfo = show.formReference.get();
+    if (formInfo && !formInfo->layer() && !show.customLayerReference.get())
         tell("formReference", "the form never opens: give " + formInfo->name() + " a \"layer\", or this a \"customLayerReference\"");
 });
 
@@ -42,8 +42,8 @@ KORVASTEL_TYPE(ArgData, "Korvastel.Forms") {
     type.Field("property", &ArgData::property);
 }
 KORVASTEL_TYPE(ShowGUIForm, "Korvastel.Forms") {
-    type.Field("formReference", &ShowGUIForm::formReference).NotNull().ItemType<IGUIFormInfo>();
-    type.Field("customLayerReference", &ShowGUIForm::customLayerReference).ItemType<IGUIFormLayerInfo>();
+    type.Field("formReference", &ShowGUIForm::formReference).NotNull();
+    type.Field("customLayerReference", &ShowGUIForm::customLayerReference);
     type.Field("immediate", &ShowGUIForm::immediate);
     type.Field("args", &ShowGUIForm::args);
     type.Method("Show", &ShowGUIForm::Show);

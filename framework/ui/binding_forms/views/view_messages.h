@@ -33,8 +33,8 @@ GUIFormArgs ReadArgs(std::vector<ArgData>& args);
 
 class ShowGUIForm : public Component {
 public:
-    DB::DBItemReference formReference;
-    DB::DBItemReference customLayerReference; // in place of the form's own layer
+    DB::ItemReference<IGUIFormInfo> formReference;
+    DB::ItemReference<IGUIFormLayerInfo> customLayerReference; // in place of the form's own layer
     bool immediate = false;
     std::vector<ArgData> args;
     void Show();

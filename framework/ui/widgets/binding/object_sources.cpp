@@ -6,14 +6,10 @@
 // Let screens read and write what has no property by itself.
 namespace Korvastel::Extended {
 
-class AdvanceIDBItemModel : public Korvastel::Binding::ItemModel {
-public:
-    DB::IDBItem* dbItem() const { return GetItem<DB::IDBItem>(); }
-    std::string itemName() const { return dbItem() ? dbItem()->name() : ""; }
-};
+class AdvanceIDBItemModel : public Korvastel::Binding::ItemModel {};
 KORVASTEL_TYPE(AdvanceIDBItemModel, "Korvastel.Extended") {
-    type.Property("dbItem", &AdvanceIDBItemModel::dbItem);
-    type.Property("itemName", &AdvanceIDBItemModel::itemName);
+    type.OfItem<DB::IDBItem>("dbItem");
+    type.OfItem("itemName", &DB::IDBItem::name);
 }
 
 class SceneObjectFacade : public Component {

@@ -31,14 +31,12 @@ public:
         _inputField->validator = [this](const std::string& text, int charIndex, char32_t addedChar) {
             return OnValidateInput(text, charIndex, addedChar);
         };
-        _inputField->valueChanged.Add({this, &InputFieldController::OnValueChanged});
-        _inputField->editEnded.Add({this, &InputFieldController::OnEndEdit});
+        WhileOn(_inputField->valueChanged, &InputFieldController::OnValueChanged);
+        WhileOn(_inputField->editEnded, &InputFieldController::OnEndEdit);
     }
     void OnSwitchOff() override {
         if (!_inputField) return;
         _inputField->validator = nullptr;
-        _inputField->valueChanged.Remove({this, &InputFieldController::OnValueChanged});
-        _inputField->editEnded.Remove({this, &InputFieldController::OnEndEdit});
     }
 private:
     friend void DescribeType(TypeBuilder<InputFieldController>& type);

@@ -45,9 +45,8 @@ public:
     }
     void OnSwitchOn() override {
         UpdateLanguageList();
-        DBText::textChanged().Add({this, &DataSourceLocalizationSettings::OnDataChanged});
+        WhileOn(DBText::textChanged(), &DataSourceLocalizationSettings::OnDataChanged);
     }
-    void OnSwitchOff() override { DBText::textChanged().Remove({this, &DataSourceLocalizationSettings::OnDataChanged}); }
 private:
     std::vector<LanguageInfo*> _availableLanguages;
 };

@@ -37,12 +37,9 @@ public:
     void OnSwitchOn() override {
         _forceByLanguage = RtlUtils::NeedForceRtl();
         UpdateText();
-        DBText::textChanged().Add({this, &RtlTextFilter::OnTextChanged});
+        WhileOn(DBText::textChanged(), &RtlTextFilter::OnTextChanged);
     }
-    void OnSwitchOff() override {
-        UpdateText();
-        DBText::textChanged().Remove({this, &RtlTextFilter::OnTextChanged});
-    }
+    void OnSwitchOff() override { UpdateText(); }
 private:
     void OnTextChanged() {
         _forceByLanguage = RtlUtils::NeedForceRtl();

@@ -54,6 +54,8 @@ private:
     }
 };
 
+KORVASTEL_ENUM(PointMode, {"CastOnTarget", PointMode::CastOnTarget}, {"CastOnSelf", PointMode::CastOnSelf},
+               {"CastOnRandomPoint", PointMode::CastOnRandomPoint});
 KORVASTEL_JSON(CastAttackBehaviour) {
     json.Base<BaseAttackBehaviour>();
     json.Key("pointMode", &CastAttackBehaviour::pointMode);

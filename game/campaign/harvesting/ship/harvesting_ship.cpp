@@ -41,10 +41,7 @@ public:
         _ship = sceneObject().GetAbove<HarvestingShip>(Search::All);
     }
     void OnSwitchOn() override {
-        if (_ship) _ship->changed().Add({this, &HarvestingShipLevelUpEffect::OnShipChanged});
-    }
-    void OnSwitchOff() override {
-        if (_ship) _ship->changed().Remove({this, &HarvestingShipLevelUpEffect::OnShipChanged});
+        if (_ship) WhileOn(_ship->changed(), &HarvestingShipLevelUpEffect::OnShipChanged);
     }
     float length() const override { return effectDuration; }
     float normalizedTime() const override { return _normalizedTime; }

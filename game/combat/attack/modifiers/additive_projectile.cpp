@@ -11,7 +11,7 @@ public:
     float minChance = 0, maxChance = 0; // by the attacker's luck
     ProjectileInfo* projectileInfo = nullptr;
     float damageMultiplier = 0, projectileSpeed = 0, maxDistance = 0;
-    std::vector<DB::DBItemReference> projectileModifiers;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifiers;
     void Apply(AttackLaunchData& attack) override;
 protected:
     virtual bool removeOtherProjectiles() const { return false; }
@@ -60,7 +60,7 @@ private:
 void AdditiveProjectileAttackModiferInfo::Apply(AttackLaunchData& attack) {
     if (!Stats::StatUtils::RollLuckChance(minChance, maxChance, attack.owner ? &attack.owner->stats() : nullptr)) return;
     auto handler = Make<AdditiveProjectileAttackModifer>(*this);
-    handler->launchModifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifiers);
+    handler->launchModifiers = DBItemReferenceUtils::ToList(projectileModifiers);
     handler->removeOtherProjectiles = removeOtherProjectiles();
     attack.AddComponent(handler, priority);
 }
@@ -73,7 +73,7 @@ KORVASTEL_TYPE(AdditiveProjectileAttackModiferInfo, "Korvastel.KX") {
     type.Field("damageMultiplier", &AdditiveProjectileAttackModiferInfo::damageMultiplier);
     type.Field("projectileSpeed", &AdditiveProjectileAttackModiferInfo::projectileSpeed);
     type.Field("maxDistance", &AdditiveProjectileAttackModiferInfo::maxDistance);
-    type.Field("projectileModifiers", &AdditiveProjectileAttackModiferInfo::projectileModifiers).ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifiers", &AdditiveProjectileAttackModiferInfo::projectileModifiers);
 }
 KORVASTEL_TYPE(SubstitutionProjectileAttackModiferInfo, "Korvastel.KX") {}
 

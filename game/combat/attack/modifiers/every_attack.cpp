@@ -8,7 +8,7 @@ namespace Korvastel::KX::Battle {
 class ProjectileModifierOnEveryAttackModifierInfo : public DB::DBItem, public virtual IAttackLaunchModifier {
 public:
     int32_t attacksPerEffect = 1;
-    std::vector<DB::DBItemReference> projectileModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
     void Apply(AttackLaunchData& attack) override {
         auto* counter = attack.owner ? attack.owner->componentStorage().Get<ActorAttackCounter>() : nullptr;
         if (!counter || attacksPerEffect <= 0 || counter->attackCount < attacksPerEffect || counter->attackCount % attacksPerEffect != 0)
@@ -21,7 +21,7 @@ private:
         explicit AttackLaunchHandler(const ProjectileModifierOnEveryAttackModifierInfo& info) : modifierInfo(info) {}
         const ProjectileModifierOnEveryAttackModifierInfo& modifierInfo;
         void HandleLaunch(AttackLaunchData& attack) override {
-            auto modifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(modifierInfo.projectileModifierReferences);
+            auto modifiers = DBItemReferenceUtils::ToList(modifierInfo.projectileModifierReferences);
             for (auto& element : attack.elements)
                 WalkLive(modifiers, "Apply", [&](IProjectileLaunchModifier& modifier) { modifier.Apply(*element.launchData); });
         }
@@ -30,8 +30,7 @@ private:
 
 KORVASTEL_TYPE(ProjectileModifierOnEveryAttackModifierInfo, "Korvastel.KX") {
     type.Field("_attacksPerEffect", &ProjectileModifierOnEveryAttackModifierInfo::attacksPerEffect);
-    type.Field("_projectileModifierReferences", &ProjectileModifierOnEveryAttackModifierInfo::projectileModifierReferences)
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("_projectileModifierReferences", &ProjectileModifierOnEveryAttackModifierInfo::projectileModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

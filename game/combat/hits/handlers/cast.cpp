@@ -36,7 +36,7 @@ public:
     float minChance = 1, maxChance = 1;
     float radius = 0, startDelay = 0, lifetime = 0;
     bool saveCurrentDamage = false, saveHitFilters = true;
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
         auto handler = Make<HitHandlerCast>();
         handler->chance = Stats::StatUtils::AdjustChanceByLuck(minChance, maxChance, owner ? Stats::StatUtils::GetLuck(owner->stats()) : 0);
@@ -47,7 +47,7 @@ public:
         handler->cast.radius = radius;
         handler->cast.startDelay = startDelay;
         handler->cast.lifetime = lifetime;
-        handler->cast.castModifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences);
+        handler->cast.castModifiers = DBItemReferenceUtils::ToList(castModifierReferences);
         return handler;
     }
 };
@@ -61,7 +61,7 @@ KORVASTEL_TYPE(HitCastModifierInfo, "Korvastel.KX") {
     type.Field("lifetime", &HitCastModifierInfo::lifetime);
     type.Field("saveCurrentDamage", &HitCastModifierInfo::saveCurrentDamage);
     type.Field("saveHitFilters", &HitCastModifierInfo::saveHitFilters);
-    type.Field("castModifierReferences", &HitCastModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &HitCastModifierInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

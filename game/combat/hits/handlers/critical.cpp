@@ -21,7 +21,7 @@ public:
 // With the chance and the strength that the owner's stats say when he strikes.
 class HitCriticalModifierInfo : public HitModifierInfo {
 public:
-    DB::DBItemReference critChanceReference, critDamageReference;
+    DB::ItemReference<Stats::StatInfo> critChanceReference, critDamageReference;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
         auto handler = Make<HitHandlerCriticalDamage>();
         handler->critChance = Read(owner, critChanceReference);
@@ -29,8 +29,8 @@ public:
         return handler;
     }
 private:
-    static float Read(IBattleActor* owner, const DB::DBItemReference& stat) {
-        return owner ? Stats::StatUtils::GetStatValue(owner->stats(), DBItemReferenceUtils::To<Stats::StatInfo>(stat)) : 0;
+    static float Read(IBattleActor* owner, const DB::ItemReference<Stats::StatInfo>& stat) {
+        return owner ? Stats::StatUtils::GetStatValue(owner->stats(), stat.get()) : 0;
     }
 };
 
@@ -47,20 +47,20 @@ public:
 
 class HitCriticalActionModifierInfo : public HitModifierInfo {
 public:
-    DB::DBItemReference handlerReference;
+    DB::ItemReference<IHitHandlerFactory> handlerReference;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
-        auto* factory = DBItemReferenceUtils::To<IHitHandlerFactory>(handlerReference);
+        auto* factory = handlerReference.get();
         auto handler = factory ? factory->CreateHandler(owner) : nullptr;
         return handler ? Make<HitHandlerCriticalProxy>(std::move(handler)) : nullptr;
     }
 };
 
 KORVASTEL_TYPE(HitCriticalModifierInfo, "Korvastel.KX") {
-    type.Field("critChanceReference", &HitCriticalModifierInfo::critChanceReference).NotNull().ItemType<Stats::StatInfo>();
-    type.Field("critDamageReference", &HitCriticalModifierInfo::critDamageReference).NotNull().ItemType<Stats::StatInfo>();
+    type.Field("critChanceReference", &HitCriticalModifierInfo::critChanceReference).NotNull();
+    type.Field("critDamageReference", &HitCriticalModifierInfo::critDamageReference).NotNull();
 }
 KORVASTEL_TYPE(HitCriticalActionModifierInfo, "Korvastel.KX") {
-    type.Field("_handlerReference", &HitCriticalActionModifierInfo::handlerReference).NotNull().ItemType<IHitHandlerFactory>();
+    type.Field("_handlerReference", &HitCriticalActionModifierInfo::handlerReference).NotNull();
 }
 
 } // namespace Korvastel::KX::Battle

@@ -58,12 +58,12 @@ public:
     float angleStep = 45, startAngle = 0; // degrees; they fan out to both sides by turns
     Vector3 positionOffset;
     float projectileSpeed = 0, projectileLifeTime = 0, distance = 0, damageMultiplier = 1;
-    std::vector<DB::DBItemReference> projectileModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor* owner) override {
         auto handler = Make<HitHandlerSpawnProjectile>();
         handler->chance = chance;
         if (owner) handler->faction = owner->faction();
-        auto modifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences);
+        auto modifiers = DBItemReferenceUtils::ToList(projectileModifierReferences);
         for (int32_t i = 0; i < projectileCount; ++i) {
             float angle = startAngle + angleStep * static_cast<float>(AttackLaunchUtils::GetFanPlace(i));
             handler->projectiles.push_back(
@@ -84,8 +84,7 @@ KORVASTEL_TYPE(HitSpawnProjectileModifierInfo, "Korvastel.KX") {
     type.Field("projectileLifeTime", &HitSpawnProjectileModifierInfo::projectileLifeTime);
     type.Field("distance", &HitSpawnProjectileModifierInfo::distance);
     type.Field("damageMultiplier", &HitSpawnProjectileModifierInfo::damageMultiplier);
-    type.Field("projectileModifierReferences", &HitSpawnProjectileModifierInfo::projectileModifierReferences)
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &HitSpawnProjectileModifierInfo::projectileModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -29,14 +29,14 @@ public:
     ProjectileInfo* castInfo = nullptr;
     Moment momentType = Moment::Any;
     float damageModifier = 0.25f, radius = 2;
-    std::vector<DB::DBItemReference> castModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
         auto explosion = Make<ProjectileActionExplosion>();
         explosion->castInfo = castInfo;
         explosion->momentType = momentType;
         explosion->damageModifier = damageModifier;
         explosion->radius = radius;
-        explosion->castModifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(castModifierReferences);
+        explosion->castModifiers = DBItemReferenceUtils::ToList(castModifierReferences);
         launchData.Add(explosion);
     }
 };
@@ -48,7 +48,7 @@ KORVASTEL_TYPE(ProjectileExplosionModifierInfo, "Korvastel.KX") {
     type.Field("momentType", &ProjectileExplosionModifierInfo::momentType);
     type.Field("damageModifier", &ProjectileExplosionModifierInfo::damageModifier);
     type.Field("radius", &ProjectileExplosionModifierInfo::radius);
-    type.Field("castModifierReferences", &ProjectileExplosionModifierInfo::castModifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("castModifierReferences", &ProjectileExplosionModifierInfo::castModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -55,31 +55,30 @@ private:
 
 class ProjectileSplitModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    DB::DBItemReference customProjectileReference;
+    DB::ItemReference<IProjectileSource> customProjectileReference;
     bool requireCharacter = true;
     int32_t splitAmount = 4;
     float damageModifier = 0.4f, projectileSpeed = 25;
-    std::vector<DB::DBItemReference> projectileModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
         auto split = Make<ProjectileActionSplit>();
-        split->customProjectileSource = DBItemReferenceUtils::Get<IProjectileSource>(customProjectileReference);
+        split->customProjectileSource = customProjectileReference.get();
         split->requireCharacter = requireCharacter;
         split->splitAmount = splitAmount;
         split->damageModifier = damageModifier;
         split->projectileSpeed = projectileSpeed;
-        split->projectileLaunchModifiers = DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences);
+        split->projectileLaunchModifiers = DBItemReferenceUtils::ToList(projectileModifierReferences);
         launchData.Add(split);
     }
 };
 
 KORVASTEL_TYPE(ProjectileSplitModifierInfo, "Korvastel.KX") {
-    type.Field("customProjectileReference", &ProjectileSplitModifierInfo::customProjectileReference).ItemType<IProjectileSource>();
+    type.Field("customProjectileReference", &ProjectileSplitModifierInfo::customProjectileReference);
     type.Field("requireCharacter", &ProjectileSplitModifierInfo::requireCharacter);
     type.Field("splitAmount", &ProjectileSplitModifierInfo::splitAmount);
     type.Field("damageModifier", &ProjectileSplitModifierInfo::damageModifier);
     type.Field("projectileSpeed", &ProjectileSplitModifierInfo::projectileSpeed);
-    type.Field("projectileModifierReferences", &ProjectileSplitModifierInfo::projectileModifierReferences)
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("projectileModifierReferences", &ProjectileSplitModifierInfo::projectileModifierReferences);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -9,7 +9,8 @@ namespace Korvastel::KX::Battle {
 class CharacterDamageElementModifierInfo : public DB::DBItem, public virtual IActorModifier {
 public:
     float minChance = 0, maxChance = 0;
-    DB::DBItemReference damageReference, statusReference;
+    DB::ItemReference<DamageTypeInfo> damageReference;
+    DB::ItemReference<CustomStatusInfo> statusReference;
     void Apply(IBattleActor& actor) override {
         auto* elements = ActorUtils::GetRuntimeComponent<CharacterDamageElementComponent>(actor);
         if (!elements) {
@@ -17,16 +18,15 @@ public:
             if (auto* modifiers = ActorUtils::GetRuntimeComponent<CharacterModifierStorageComponent>(actor))
                 modifiers->projectileLaunchModifiers.push_back(Korvastel::Share<IProjectileLaunchModifier>(*elements));
         }
-        elements->AddDamage(minChance, maxChance, DBItemReferenceUtils::Get<DamageTypeInfo>(damageReference),
-                            DBItemReferenceUtils::Get<CustomStatusInfo>(statusReference));
+        elements->AddDamage(minChance, maxChance, damageReference.get(), statusReference.get());
     }
 };
 
 KORVASTEL_TYPE(CharacterDamageElementModifierInfo, "Korvastel.KX") {
     type.Field("_minChance", &CharacterDamageElementModifierInfo::minChance);
     type.Field("_maxChance", &CharacterDamageElementModifierInfo::maxChance);
-    type.Field("_damageReference", &CharacterDamageElementModifierInfo::damageReference).ItemType<DamageTypeInfo>();
-    type.Field("_statusReference", &CharacterDamageElementModifierInfo::statusReference).ItemType<CustomStatusInfo>();
+    type.Field("_damageReference", &CharacterDamageElementModifierInfo::damageReference);
+    type.Field("_statusReference", &CharacterDamageElementModifierInfo::statusReference);
 }
 
 } // namespace Korvastel::KX::Battle

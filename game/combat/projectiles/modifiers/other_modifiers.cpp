@@ -10,9 +10,9 @@ namespace Korvastel::KX::Battle {
 
 class CompositeProjectileModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    std::vector<DB::DBItemReference> projectileModifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
-        WalkLive(DBItemReferenceUtils::ToList<IProjectileLaunchModifier>(projectileModifierReferences), "Apply",
+        WalkLive(DBItemReferenceUtils::ToList(projectileModifierReferences), "Apply",
                  [&](IProjectileLaunchModifier& modifier) { modifier.Apply(launchData); });
     }
 };
@@ -21,13 +21,12 @@ public:
 class RandomProjectileModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
     float minChance = 0, maxChance = 0; // by the owner's luck
-    std::vector<DB::DBItemReference> modifierReferences;
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> modifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
         if (modifierReferences.empty() ||
             !Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr))
             return;
-        if (auto* modifier = DBItemReferenceUtils::To<IProjectileLaunchModifier>(*Utils::ArrayUtils::RandomItem(modifierReferences)))
-            modifier->Apply(launchData);
+        if (auto* modifier = Utils::ArrayUtils::RandomItem(modifierReferences).get()) modifier->Apply(launchData);
     }
 };
 
@@ -47,13 +46,12 @@ public:
 };
 
 KORVASTEL_TYPE(CompositeProjectileModifierInfo, "Korvastel.KX") {
-    type.Field("_projectileModifierReferences", &CompositeProjectileModifierInfo::projectileModifierReferences)
-        .ItemType<IProjectileLaunchModifier>();
+    type.Field("_projectileModifierReferences", &CompositeProjectileModifierInfo::projectileModifierReferences);
 }
 KORVASTEL_TYPE(RandomProjectileModifierInfo, "Korvastel.KX") {
     type.Field("minChance", &RandomProjectileModifierInfo::minChance);
     type.Field("maxChance", &RandomProjectileModifierInfo::maxChance);
-    type.Field("modifierReferences", &RandomProjectileModifierInfo::modifierReferences).ItemType<IProjectileLaunchModifier>();
+    type.Field("modifierReferences", &RandomProjectileModifierInfo::modifierReferences);
 }
 KORVASTEL_JSON(DBItemProjectileLaunchModifier) { json.Item("item", &DBItemProjectileLaunchModifier::item); }
 KORVASTEL_JSON(RandomPointModifierInfo) {}

@@ -2,8 +2,8 @@
 #include "engine/scene/guard.h"
 #include "engine/scene/scene_object.h"
 #include "framework/ui/binding_forms/effects/effect_player.h"
+#include "game/basics/tools/over_time.h"
 #include "game/combat/projectiles/template_visuals.h"
-#include "game/combat/projectiles/visuals/over_time.h"
 
 // How area attacks announce themselves.
 namespace Korvastel::KX::Battle {

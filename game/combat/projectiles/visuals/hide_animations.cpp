@@ -1,8 +1,8 @@
 #include "engine/scene/guard.h"
 #include "engine/scene/scene_object.h"
 #include "framework/ui/binding_forms/effects/effect_player.h"
+#include "game/basics/tools/over_time.h"
 #include "game/combat/projectiles/template_visuals.h"
-#include "game/combat/projectiles/visuals/over_time.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 // How shots go. Without a root they vanish at once.

@@ -1,7 +1,7 @@
 #include "engine/graphics/line_renderer.h"
+#include "game/basics/tools/over_time.h"
 #include "game/combat/projectiles/template_visuals.h"
 #include "game/combat/projectiles/visuals/laser_renderer.h"
-#include "game/combat/projectiles/visuals/over_time.h"
 
 namespace Korvastel::KX::Battle {
 

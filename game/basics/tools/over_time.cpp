@@ -1,4 +1,4 @@
-#include "game/combat/projectiles/visuals/over_time.h"
+#include "game/basics/tools/over_time.h"
 #include "engine/time/clock.h"
 
 namespace Korvastel::KX::Battle {

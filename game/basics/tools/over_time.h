@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/routine.h"
 
-// Small routines for parts of templates. Battle time.
+// Small routines for what a component shows over a time of the battle.
 namespace Korvastel::KX::Battle {
 
 // Calls with the part of the time that has passed, in every frame, at last with 1.
