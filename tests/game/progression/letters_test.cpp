@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/server/game_server_login.h"
 #include "game/progression/codes/promo_codes.h"
 #include "game/progression/letters/message_box_controller.h"
 #include "tests/game/play/played_game.h"
@@ -78,17 +79,18 @@ TEST_F(LettersTest, EachGiftIsGivenOnce) {
     EXPECT_TRUE(TextOf("LetterForm", "ListItem_0/Words").starts_with("The boat"));
     EXPECT_EQ(server->Requests("message/consume").size(), 1u);
 
-    Close();
-    Open();
-    ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return Box().messageAmount() == 1; }));
-    EXPECT_EQ(Amount("Embers"), embers + 300);
-    Frames(90);
-    OpenBox();
     TakeLetter();
-    TakeRewards(1);
+    ASSERT_TRUE(Wait("RewardForm"));
     EXPECT_TRUE(Says("No letters"));
-    CloseBox();
     EXPECT_FALSE(FindShown("MenuForm", "LetterBox/New"));
+    int32_t oil = Amount("Oil");
+    Close(); // before he has seen it
+    Open();
+    TakeRewards(1);
+    EXPECT_EQ(Amount("Oil"), oil + 5);
+    EXPECT_EQ(Amount("Embers"), embers + 300);
+    EXPECT_TRUE(FramesUntil([] { return AppComponentRegistry::Get<Server::GameServerLogin>()->hasLogin(); }));
+    EXPECT_EQ(Box().messageAmount(), 0);
 }
 
 TEST_F(LettersTest, NothingIsLostWhateverTheServerDoes) {
