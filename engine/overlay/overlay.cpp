@@ -156,6 +156,11 @@ Vector2 Overlay::TextSize(const std::string& text) {
     ImVec2 size = ImGui::CalcTextSize(text.c_str());
     return {size.x, size.y};
 }
+void Overlay::Line(Vector2 from, Vector2 to, Color color) {
+    if (!isOpen) return;
+    Color32 c(color);
+    ImGui::GetBackgroundDrawList()->AddLine({from.x, from.y}, {to.x, to.y}, IM_COL32(c.r, c.g, c.b, c.a), 2);
+}
 bool Overlay::Covers(Vector2 position) {
     Vector2 fromTop(position.x, Screen::size().y - position.y);
     return std::any_of(places.begin(), places.end(), [&](const Rect& place) { return place.Contains(fromTop); });

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/color.h"
 #include "engine/math/vector.h"
 #include <string>
 
@@ -37,6 +38,7 @@ public:
     // A text without a window, from its top left corner on: pixels from the top left corner of the screen, y downwards.
     static void Label(Vector2 position, const std::string& text);
     static Vector2 TextSize(const std::string& text);
+    static void Line(Vector2 from, Vector2 to, Color color); // below the windows; in the same pixels
 
     // Whether a window lies over this point of the screen. What is below it should not hear of pointers there.
     static bool Covers(Vector2 position);

@@ -1,5 +1,6 @@
 #include "engine/ui/selectable.h"
 #include "engine/app/process_state.h"
+#include "engine/device/screen.h"
 #include "engine/ui/canvas_group.h"
 
 namespace Korvastel {
@@ -38,6 +39,11 @@ void Button::Click() {
     clicked();
 }
 
+void Button::OnPointerClick(const PointerEvent& event) {
+    float way = (event.position - event.pressPosition).magnitude(), side = std::min(Screen::size().x, Screen::size().y);
+    if (_mostMove <= 0 || way <= _mostMove * side) Click();
+}
+
 KORVASTEL_TYPE(Selectable, "Korvastel.Engine") {
     type.Field("interactable", &Selectable::_interactable);
     type.Field("targetGraphic", &Selectable::_targetGraphic);
@@ -48,6 +54,7 @@ KORVASTEL_TYPE(Selectable, "Korvastel.Engine") {
     type.Property("interactable", &Selectable::interactable, &Selectable::setInteractable);
 }
 KORVASTEL_TYPE(Button, "Korvastel.Engine") {
+    type.Field("mostMove", &Button::_mostMove);
     type.Event("clicked", &Button::clicked);
     type.Method("Click", &Button::Click);
 }

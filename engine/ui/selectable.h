@@ -43,7 +43,12 @@ public:
     Event<> clicked;
     static Event<Button&>& anyClicked(); // of every button, before its own event
     void Click(); // as a pointer would
-    void OnPointerClick(const PointerEvent&) override { Click(); }
+    void OnPointerClick(const PointerEvent& event) override;
+private:
+    friend void DescribeType(TypeBuilder<Button>& type);
+    // How far a finger may have moved since its press, as a part of the screen's shorter side; 0: as far as the button reaches. For what a
+    // thumb must not take that was doing something else.
+    float _mostMove = 0;
 };
 
 } // namespace Korvastel

@@ -3,8 +3,11 @@
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
+#include "game/actors/actors/passport.h"
+#include "game/basics/tools/dispatch.h"
 #include "game/battle/rooms/battle_wave.h"
 #include "game/characters/setup/stat_sources.h"
+#include "game/characters/setup/visual_character_view.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/collection/items/inventory_balance.h"
 #include "game/collection/items/weapon_balance.h"
@@ -13,6 +16,7 @@
 #include "game/run/drops/rune_on_death.h"
 #include "game/run/perks/perk.h"
 #include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/player_attack_step.h"
 #include "game/spawn/steps/player_modifiers.h"
 
 namespace Korvastel::KX::Battle::Test {
@@ -99,6 +103,28 @@ std::shared_ptr<BattleStartParams> CreateStartParams(const TestBattleSettings& s
     add(settings.projectileModifiers);
     params->AddComponent(modifiers, 0);
     return params;
+}
+
+void GiveWeapon(BattleCharacterController& player, const TestWeaponData& data) {
+    auto weapon = CreateWeapon(data);
+    auto& passport = player.componentStorage().Need<CharacterPassportComponent>();
+    auto& setup = dynamic_cast<CompleteCharacter&>(passport.characterSetup->object());
+    // What the old one gave him goes, what he has gained in the battle stays.
+    auto addStats = [&](float sign) {
+        for (auto& stat : setup.statContainer().GetAllStats())
+            player.stats().AddModifier(stat->info(), Make<Stats::ConstantStatModifier>(sign * stat->value()),
+                                       Stats::StatModifierOrder::Plane);
+    };
+    addStats(-1);
+    std::erase_if(setup.items(), [](auto& item) { return Cast<Weapons::IInventoryWeapon>(item.get()); });
+    setup.items().push_back(weapon);
+    ApplyStats(setup);
+    addStats(1);
+    if (auto* view = player.sceneObject().GetBelow<Characters::VisualCharacterView>()) view->SetupParts(setup, true);
+    auto battleWeapon = AppComponentRegistry::Get<Weapons::AppBattleWeaponProvider>()->CreateBattleWeapon(*weapon);
+    PlayerAttackComponentInitializer::SetPlayerWeapon(player, *battleWeapon);
+    Dispatch<ICharacterSetupChangeHandler>(player.componentStorage(), "Handle",
+                                           [&](ICharacterSetupChangeHandler& handler) { handler.Handle(setup); });
 }
 
 static std::shared_ptr<BattleRoomStartParams> RoomOfMarkers() {

@@ -2,10 +2,14 @@
 #include "engine/device/input.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
+#include "game/actors/actors/passport.h"
 #include "game/actors/components/level.h"
 #include "game/battle/session/battle_session.h"
+#include "game/characters/setup/character_setup.h"
 #include "game/characters/stats/stat_utils.h"
+#include "game/collection/items/weapon_balance.h"
 #include "game/range/test_battle_controller.h"
+#include "game/range/test_battle_params.h"
 
 namespace Korvastel::KX::Battle::Test {
 
@@ -34,10 +38,25 @@ void BattleTestCommands::KillAllEnemies() {
             ActorUtils::Death(*character);
 }
 
+void BattleTestCommands::NextWeapon() {
+    auto* balance = AppComponentRegistry::Get<Weapons::WeaponBalanceContainer>();
+    auto* passport = balance && Player() ? Player()->componentStorage().Get<CharacterPassportComponent>() : nullptr;
+    if (!passport) return;
+    auto& weapons = balance->baseWeapons; // those of a kind stand together
+    auto* held = passport->characterSetup->weaponInfo();
+    auto next = std::ranges::find(weapons, held, &Weapons::WeaponBaseBalance::weaponInfo);
+    while (next != weapons.end() && next->weaponInfo == held) ++next;
+    if (next == weapons.end()) next = weapons.begin();
+    if (next != weapons.end()) GiveWeapon(*Player(), {next->id, nullptr, {}});
+}
+
 // The commands by key.
 class BattleTestKeys : public Component {
 public:
+    Ref<SceneObject> lines; // over the battle
     void OnFrame() override {
+        if (Input::KeyPressed('C')) BattleTestCommands::NextWeapon();
+        if (Input::KeyPressed('G') && lines) lines->SetActive(!lines->activeSelf());
         if (Input::KeyPressed('K')) BattleTestCommands::KillAllEnemies();
         if (Input::KeyPressed('L')) BattleTestCommands::PlayerLevelUp();
         if (Input::KeyPressed('N')) BattleTestCommands::AddManyStats();
@@ -46,6 +65,6 @@ public:
     }
 };
 
-KORVASTEL_TYPE(BattleTestKeys, "Korvastel.KX") {}
+KORVASTEL_TYPE(BattleTestKeys, "Korvastel.KX") { type.Field("lines", &BattleTestKeys::lines); }
 
 } // namespace Korvastel::KX::Battle::Test

@@ -6,6 +6,7 @@ namespace Korvastel::KX::Battle::Test::BattleTestCommands {
 void PlayerDeath();
 void PlayerLevelUp();
 void KillAllEnemies();
+void NextWeapon(); // of those in the balance, each in its plainest form
 void AddManyStats(); // twenty notices of greater damage, for the floating texts
 
 } // namespace Korvastel::KX::Battle::Test::BattleTestCommands

@@ -83,8 +83,16 @@ void JsonTable::Write(const void* owner, const HashPtr& data) const {
 void JsonTable::AddKeys(const HashPtr& data, std::set<std::string>& keys) const {
     for (auto& entry : entries) entry->AddKeys(data, keys);
 }
+void JsonTable::CheckEntries(const HashPtr& data, JsonCheck& check) const {
+    for (auto& entry : entries) {
+        entry->Check(data, check);
+        if (std::isinf(entry->most) || JsonValuesUtils::GetSingle(data, entry->key) <= entry->most) continue;
+        JsonCheck::Step step(check, entry->key);
+        check.Tell(Format("is more than {0}", entry->most));
+    }
+}
 void JsonTable::Check(const HashPtr& data, JsonCheck& check) const {
-    for (auto& entry : entries) entry->Check(data, check);
+    CheckEntries(data, check);
     std::set<std::string> keys{"type"};
     AddKeys(data, keys);
     for (auto& [key, value] : *data)

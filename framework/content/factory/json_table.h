@@ -49,8 +49,13 @@ public:
         virtual void AddKeys(const HashPtr& /*data*/, std::set<std::string>& keys) const { keys.insert(key); }
         std::string key;
         bool needed = false;
+        float most = std::numeric_limits<float>::infinity();
         Entry& Needed() { // without it the object is good for nothing: the content check says so
             needed = true;
+            return *this;
+        }
+        Entry& AtMost(float number) { // what is counted to that end: a slip of the pen would hold the game up for ever
+            most = number;
             return *this;
         }
     };
@@ -63,6 +68,7 @@ public:
     void Read(void* owner, const HashPtr& data) const;
     void Write(const void* owner, const HashPtr& data) const;
     void Check(const HashPtr& data, JsonCheck& check) const;
+    void CheckEntries(const HashPtr& data, JsonCheck& check) const;
     void AddKeys(const HashPtr& data, std::set<std::string>& keys) const;
 
     static const JsonTable* Find(const std::type_info& type);
@@ -329,7 +335,7 @@ private:
             std::string type = JsonValuesUtils::GetString(data, "type");
             auto* table = JsonTable::Find(typeid(O), type);
             if (!table) return check.Tell("there is no type \"" + type + "\"");
-            for (auto& entry : table->entries) entry->Check(data, check);
+            table->CheckEntries(data, check);
         }
         void AddKeys(const HashPtr& data, std::set<std::string>& keys) const override {
             keys.insert("type");

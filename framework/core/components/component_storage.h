@@ -2,6 +2,7 @@
 #include "engine/types/ready_lists.h"
 #include "framework/core/collections/selection_collection.h"
 #include "framework/core/debugging/profiler_utils.h"
+#include "framework/core/pooling/item_handlers.h"
 
 namespace Korvastel::Components {
 
@@ -55,21 +56,35 @@ private:
 
 class ComponentStorageUtils {
 public:
-    // Calls the action with every T as they stand now: what it adds is not visited, what it removes still is.
+    // Calls the action, or the handler, with every T as they stand now: what it adds is not visited, what it removes still is. An error
+    // ends the loop.
     template<class T, class F> static void InvokeComponents(const ComponentStorage& storage, F&& action) {
-        for (T* component : storage.GetComponents<T>()) action(*component);
+        for (T* component : storage.GetComponents<T>()) Lambda::Handle(action, *component);
     }
     // The same, measured by class while the profiler is on.
     template<class T, class F> static void InvokeComponentsWithProfiler(const ComponentStorage& storage, F&& action) {
         if (!Profiler::on) return InvokeComponents<T>(storage, action);
         for (T* component : storage.GetComponents<T>()) {
             Profiler::Sample sample(Debugging::ProfilerUtils::GetComponentSampler(component));
-            action(*component);
+            Lambda::Handle(action, *component);
         }
     }
 };
 
 } // namespace Korvastel::Components
+
+namespace Korvastel::Utils {
+
+class ComponentStorageUtilsEx {
+public:
+    // With an argument for all of them.
+    template<class T, class TArg1, class F>
+    static void InvokeComponents(const Components::ComponentStorage& storage, TArg1& argument, F&& action) {
+        for (T* component : storage.GetComponents<T>()) action(*component, argument);
+    }
+};
+
+} // namespace Korvastel::Utils
 
 namespace Korvastel {
 

@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/math/vector.h"
+#include "engine/math/color.h"
+#include "engine/math/rect.h"
 #include <string>
 
 namespace Korvastel {
@@ -8,10 +9,14 @@ class Camera;
 
 namespace Korvastel::Extended {
 
+// Lines and labels in the world for developers, over the main camera's picture. They are drawn inside OnDrawOverlay.
 class GizmosUtils {
 public:
-    // For debug drawings of an editor; the game draws none.
-    static void DrawString(Vector3 /*worldPos*/, const std::string& /*text*/) {}
+    static void DrawString(Vector3 worldPos, const std::string& text);
+    static void DrawLine(Vector3 from, Vector3 to, Color color);
+    static void DrawCircle(Vector3 center, float radius, Color color); // in the plane of x and y, as the next
+    static void DrawRect(Vector2 corner, Vector2 size, Color color);
+    static void DrawWireBox(const Bounds& box, Color color);
     // A label over the point, inside OnDrawOverlay. The offset leads from the top left corner of the screen down to the bottom left one
     // of the camera's picture: (0, height) when it fills the screen. False when the point is out of sight.
     static bool DrawStringInCamera(const Camera& camera, Vector3 worldPos, const std::string& text, Vector2 offset);

@@ -2,6 +2,10 @@
 #include "game/actors/actors/battle_actor.h"
 #include "game/basics/tools/updatable.h"
 
+namespace Korvastel::KX::Characters {
+class ICharacterSetup;
+}
+
 // What an actor tells its parts, in the order of their priorities. It also calls IUpdatable and IFixedUpdatable while it lives, and the
 // hooks of damage (damage_data.h).
 namespace Korvastel::KX::Battle {
@@ -38,6 +42,12 @@ public:
 class IStatValueChangeHandler : public virtual Interface {
 public:
     virtual void Handle(Stats::StatInfo* statInfo, float valueDelta) = 0;
+};
+
+// He wears or holds something else from now on.
+class ICharacterSetupChangeHandler : public virtual Interface {
+public:
+    virtual void Handle(Characters::ICharacterSetup& setup) = 0;
 };
 
 // These two are told to the whole room: its services, its parts, and those of every character.

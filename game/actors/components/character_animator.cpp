@@ -50,6 +50,12 @@ void CharacterAnimatorComponent::Revive() {
     animator()->SetBool("IsDeath", false);
 }
 
+void CharacterAnimatorComponent::Handle(Characters::ICharacterSetup& setup) {
+    Characters::CharacterAnimationUtils::OverrideAnimations(_overrides, setup, "BattleAnimationList");
+    _overrides.ApplyOverrides();
+    ResetAttackTime();
+}
+
 KORVASTEL_TYPE(CharacterAnimationEvents, "Korvastel.KX") {
     type.Method("Shoot", &CharacterAnimationEvents::Shoot);
     type.Method("MeleeAttack", &CharacterAnimationEvents::MeleeAttack);

@@ -16,7 +16,8 @@ public:
 class CharacterAnimatorComponent : public ActorComponent,
                                    public virtual IUpdatable,
                                    public virtual IDeathHandler,
-                                   public virtual IReviveHandler {
+                                   public virtual IReviveHandler,
+                                   public virtual ICharacterSetupChangeHandler {
 public:
     static constexpr const char* AttackAnimationName = "Attack";
     Animator* animator() const { return _overrides.animator(); }
@@ -31,6 +32,7 @@ public:
     void Update() override;
     void Death() override;
     void Revive() override;
+    void Handle(Characters::ICharacterSetup& setup) override; // moves as one does with his weapon
 private:
     Characters::AnimatorOverrides _overrides;
     float _baseAttackTime = 1; // seconds from the clip's start to its event "Shoot"

@@ -1,5 +1,6 @@
 #include "game/actors/components/character_attack.h"
 #include "engine/time/clock.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "game/actors/components/character_animator.h"
 
 namespace Korvastel::KX::Battle {
@@ -46,6 +47,14 @@ void CharacterAttackUpdater::StartAnimation() {
 void CharacterAttackUpdater::Reset() {
     _waitForShot = _hasAnimation = false;
     _nextShotAt = _shotAt = 0;
+}
+
+void CharacterAttackAimComponent::OnDrawGizmos(bool isSelected) {
+    if (!_hasTarget) return;
+    float alpha = isSelected ? 1 : 0.15f;
+    Color color = actor()->faction() == CharacterFaction::Player ? Color(0.3f, 0.5f, 1, alpha) : Color(1, 0.2f, 0.2f, alpha);
+    Extended::GizmosUtils::DrawCircle(Vector3(_targetPosition), 1, color);
+    Extended::GizmosUtils::DrawLine(Vector3(actor()->transform().position().xy()), Vector3(_targetPosition), color);
 }
 
 KORVASTEL_TYPE(CharacterAttackUpdater, "Korvastel.KX") {}

@@ -29,6 +29,7 @@ private:
 class CharacterDamageMaterialEffectComponent : public ActorComponent,
                                                public virtual IDamageReceiver,
                                                public virtual IUpdatable,
+                                               public virtual ICharacterSetupChangeHandler,
                                                public virtual IDestroyable {
 public:
     Material* material = nullptr; // copied
@@ -38,6 +39,7 @@ public:
     float duraion = 0; // seconds
 
     void RefreshRenderers(); // whenever the character's look has changed
+    void Handle(Characters::ICharacterSetup&) override { RefreshRenderers(); }
     void Clear();
     void SetActive(bool active);
     void Stay(); // in its full colour, on whoever is updated no more

@@ -8,13 +8,17 @@ namespace Korvastel::KX::Characters {
 
 void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) {
     if (!sceneObject()) return; // it went with all the scenes
-    if (_characterObject) _characterObject->DestroyNow(); // two would be seen in this frame
+    if (_characterObject) {
+        if (CharacterUtils::GetCharacterVisualHashcode(character) == _looks) return; // only a number of his has changed
+        _characterObject->DestroyNow(); // two would be seen in this frame
+    }
     _characterObject = CharacterUtils::CreateVisualCharacter(character, true);
     if (!_characterObject) return;
     Utils::TransformUtils::ResetPRS(*_characterObject, sceneObject());
     _characterObject->setLayerWithChildren(sceneObject()->layer());
     AnimatorOverrides overrides(_characterObject->GetBelow<Animator>());
     if (CharacterAnimationUtils::OverrideAnimations(overrides, character, "MenuAnimationList")) overrides.ApplyOverrides();
+    _looks = CharacterUtils::GetCharacterVisualHashcode(character);
 }
 
 void CharacterRenderProcess::SetupCharacterRotation(Vector3 rotation) {

@@ -8,13 +8,14 @@ namespace Korvastel::KX::Characters {
 class CharacterRenderProcess : public Render::BaseSceneRenderProcess {
 public:
     using BaseSceneRenderProcess::BaseSceneRenderProcess;
-    void SetupCharacter(const IVisualCharacter& character); // builds the model anew
+    void SetupCharacter(const IVisualCharacter& character); // builds a new model when he looks different
     void SetupCharacterRotation(float rotation) { SetupCharacterRotation(Vector3(0, rotation, 0)); }
     void SetupCharacterRotation(Vector3 rotation);
 protected:
     void OnDestroy() override { _characterObject = nullptr; }
 private:
     Ref<SceneObject> _characterObject;
+    int32_t _looks = 0;
 };
 
 // Makes such scenes for menus.

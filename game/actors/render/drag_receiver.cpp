@@ -12,6 +12,10 @@ public:
         _rotation = {};
         OnDataChanged();
     }
+    void OnSwitchOn() override {
+        ResetRotation();
+        DataSource::OnSwitchOn();
+    }
     void OnDrag(const PointerEvent& event) override {
         Vector2 delta = Scale(event.delta, speed);
         if (delta.sqrMagnitude() < 1e-10f) return;

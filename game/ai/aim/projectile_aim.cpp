@@ -1,4 +1,5 @@
 #include "game/ai/aim/projectile_aim.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/actors/character_controller.h"
 #include "game/basics/hooks/battle_layers.h"
@@ -63,6 +64,12 @@ bool CharacterProjectileAimComponent::IgnoreHit(const HelperHitData& hit) const 
     if (!hit.hitSceneObject || hit.hitSceneObject->layer() == BattleLayers::HalfObstacle()) return true;
     auto* character = Cast<BattleCharacterController>(hit.hitActor.get());
     return character && character->faction() == actor()->faction();
+}
+
+void CharacterProjectileAimComponent::OnDrawGizmos(bool isSelected) {
+    if (!_enabled) return;
+    for (size_t i = 1; i < _hitPoints.size(); ++i)
+        Extended::GizmosUtils::DrawLine(_hitPoints[i - 1], _hitPoints[i], Color(1, 1, 1, isSelected ? 1 : 0.25f));
 }
 
 } // namespace Korvastel::KX::Battle::Aim

@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/graphics/line_renderer.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/basics/tools/gizmos.h"
 #include "game/shots/projectiles/hit_helper.h"
 
 namespace Korvastel::KX::Battle::Aim {
 
 // Shows where a character's shot will go, off walls too. Stays with him, and is seen while he aims.
-class CharacterProjectileAimComponent : public ActorComponent, public virtual IUpdatable, public virtual IFixedUpdatable {
+class CharacterProjectileAimComponent : public ActorComponent,
+                                        public virtual IUpdatable,
+                                        public virtual IFixedUpdatable,
+                                        public virtual IGizmos {
 public:
     const SceneObject* aimTemplate = nullptr; // with a LineRenderer
     int32_t bounceAmount = 0;
@@ -17,6 +21,7 @@ public:
     void Disable();
     void Update() override;
     void FixedUpdate() override;
+    void OnDrawGizmos(bool isSelected) override;
     const std::vector<Vector3>& hitPoints() const { return _hitPoints; } // from the shoot point on
 private:
     void UpdateHitPoints();

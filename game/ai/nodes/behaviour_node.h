@@ -10,13 +10,18 @@ struct NodePhaseData {
 };
 
 // The base of nodes that run one child at a time.
-class BehaviourNode : public Object, public virtual IBehaviourPhase, public virtual IUpdatable, public virtual IFixedUpdatable {
+class BehaviourNode : public Object,
+                      public virtual IBehaviourPhase,
+                      public virtual IUpdatable,
+                      public virtual IFixedUpdatable,
+                      public virtual IGizmos {
 public:
     IBehaviourPhase* activePhase() const { return _activePhase.get(); }
     void Start(IBattleActor& actor) override;
     void Stop(IBattleActor& actor) override;
     void Update() override;
     void FixedUpdate() override;
+    void OnDrawGizmos(bool isSelected) override { BehaviourUtils::DrawPhaseGizmos(_activePhase.get(), isSelected); }
 protected:
     virtual NodePhaseData* PickNewPhase() = 0; // none: the node waits, and asks again in the next frame
     void ResetActivePhase();

@@ -8,7 +8,11 @@ struct ParallelNodePhaseData : NodePhaseData {
 };
 
 // Runs all its children at once.
-class ParallelBehaviourNode : public Object, public virtual IBehaviourPhase, public virtual IUpdatable, public virtual IFixedUpdatable {
+class ParallelBehaviourNode : public Object,
+                              public virtual IBehaviourPhase,
+                              public virtual IUpdatable,
+                              public virtual IFixedUpdatable,
+                              public virtual IGizmos {
 public:
     std::vector<ParallelNodePhaseData> phases;
     bool isActive() const override;
@@ -16,6 +20,9 @@ public:
     void Stop(IBattleActor& actor) override;
     void Update() override;
     void FixedUpdate() override;
+    void OnDrawGizmos(bool isSelected) override {
+        for (auto& entry : phases) BehaviourUtils::DrawPhaseGizmos(entry.behaviour.get(), isSelected);
+    }
 private:
     bool _isRunning = false; // until one of its children ends it, too
 };

@@ -7,10 +7,19 @@ namespace Korvastel::KX::Battle {
 
 // All T of a storage as they stand now: what comes meanwhile waits for the next call, what goes is still called.
 template<class T, class F> void Dispatch(const Components::ComponentStorage& storage, const char* what, F&& call) {
-    if (!Profiler::on) return GuardEach(storage.GetComponents<T>(), what, call);
+    if (!Profiler::on) return GuardEach(storage.GetComponents<T>(), what, [&](T& component) { Lambda::Handle(call, component); });
     Components::ComponentStorageUtils::InvokeComponentsWithProfiler<T>(
-        storage, [&](T& component) { Guard(&component.object(), what, [&] { call(component); }); });
+        storage, [&](T& component) { Guard(&component.object(), what, [&] { Lambda::Handle(call, component); }); });
 }
+
+class ExtraComponentStorageUtils {
+public:
+    // What the handler gathers on its way is there for the caller.
+    template<class T, class THandler> static void InvokeComponents(const Components::ComponentStorage& storage, THandler& handler) {
+        Dispatch<T>(storage, "Handle", handler);
+    }
+    template<class T> static bool Has(const Components::ComponentStorage& storage) { return storage.Get<T>(); }
+};
 
 // A list that changes while it is walked: what is added meanwhile takes part.
 template<class List, class F> void WalkLive(const List& list, const char* what, F&& call) {

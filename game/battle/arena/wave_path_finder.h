@@ -66,7 +66,12 @@ private:
         std::array<int32_t, 8> _neighbors{};
         int32_t _neighborCount = 0;
     };
-    NeighborProvider _neighborProvider;
+    // With all eight of a cell, until a search wants fewer.
+    class StandardCellNeighborProvider : public NeighborProvider {
+    public:
+        using NeighborProvider::NeighborProvider;
+    };
+    StandardCellNeighborProvider _neighborProvider;
     CellPassProvider _cellPassProvider;
     SimplePathFinder _pathFinder;
 };

@@ -19,6 +19,10 @@ void BehaviourMachine::FixedUpdate() {
     if (_started) BehaviourUtils::FixedUpdatePhase(behaviourPhase.get());
 }
 
+void BehaviourMachine::OnDrawGizmos(bool isSelected) {
+    if (_started) BehaviourUtils::DrawPhaseGizmos(behaviourPhase.get(), isSelected);
+}
+
 void BehaviourInitializer::Apply(IBattleActor& actor) {
     if (enabled()) InitializeAI(actor);
 }
@@ -40,6 +44,10 @@ template<class T> static void Call(IBehaviourPhaseBase* phase, void (T::*method)
 }
 void BehaviourUtils::UpdatePhase(IBehaviourPhaseBase* phase) { Call(phase, &IUpdatable::Update); }
 void BehaviourUtils::FixedUpdatePhase(IBehaviourPhaseBase* phase) { Call(phase, &IFixedUpdatable::FixedUpdate); }
+
+void BehaviourUtils::DrawPhaseGizmos(IBehaviourPhaseBase* phase, bool isSelected) {
+    if (auto* lines = Cast<IGizmos>(phase)) lines->OnDrawGizmos(isSelected);
+}
 
 static const DB::TextCheck graphs("Behaviour", &Factory::Json::CheckText<std::shared_ptr<IBehaviourPhase>>);
 

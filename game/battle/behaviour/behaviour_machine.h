@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/content/asset.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/basics/tools/gizmos.h"
 #include "game/battle/behaviour/behaviour_phase.h"
 
 namespace Korvastel::KX::Battle::AI {
@@ -11,7 +12,8 @@ class BehaviourMachine : public ActorComponent,
                          public virtual IFixedUpdatable,
                          public virtual IDeathHandler,
                          public virtual IReviveHandler,
-                         public virtual IDestroyable {
+                         public virtual IDestroyable,
+                         public virtual IGizmos {
 public:
     std::shared_ptr<IBehaviourPhaseBase> behaviourPhase; // may be none: then he just stands there
     void Start();
@@ -21,6 +23,7 @@ public:
     void Death() override { Stop(); }
     void Revive() override { Start(); }
     void OnDestroy() override { Stop(); }
+    void OnDrawGizmos(bool isSelected) override;
 private:
     bool _started = false;
 };
@@ -37,6 +40,7 @@ namespace BehaviourUtils {
 
 void UpdatePhase(IBehaviourPhaseBase* phase);
 void FixedUpdatePhase(IBehaviourPhaseBase* phase);
+void DrawPhaseGizmos(IBehaviourPhaseBase* phase, bool isSelected);
 
 } // namespace BehaviourUtils
 

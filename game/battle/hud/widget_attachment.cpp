@@ -5,6 +5,7 @@ namespace Korvastel::KX::Battle {
 BattleWidgetAttachment::BattleWidgetAttachment(Forms::GUIForm& form, Transform& target, Vector3 offset) : _target(&target), _form(&form) {
     _follower = &form.sceneObject().GetOrAdd<GUIFollower>();
     _follower->setEnabled(false); // the attachment moves it
+    _follower->fastBatching = true;
     _follower->target = &target;
     _follower->offset = offset;
     _follower->DoUpdate();

@@ -43,14 +43,19 @@ public:
     void ClearRoom();
 
     // Every hook of the battle goes this way. Characters that come meanwhile are called too.
-    template<class T, class F> void InvokeRoomComponents(const char* what, F&& action) {
+    template<class T, class F> void InvokeRoomComponents(const char* what, F&& call) {
+        auto action = Pooling::Lambda::ActionItemHandlerPoolUtils::Get<T>();
+        action->action = std::ref(call);
+        CallRoomComponents<T>(what, *action);
+    }
+    template<class T> void CallRoomComponents(const char* what, Lambda::IItemHandler<T>& action) {
         auto services = AppComponentRegistry::GetAll<T>();
         std::vector<T*> ordered(services.begin(), services.end());
         std::ranges::stable_sort(ordered, {}, [](T* service) {
             auto* priority = Cast<IPriority>(service);
             return priority ? priority->priority() : 0;
         });
-        GuardEach(ordered, what, action);
+        GuardEach(ordered, what, [&](T& service) { action.Handle(service); });
         if (battleSession) Dispatch<T>(battleSession->componentStorage(), what, action);
         Dispatch<T>(_componentStorage, what, action);
         if (auto* characters = AppComponentRegistry::Get<CharacterManager>())

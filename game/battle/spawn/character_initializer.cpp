@@ -28,9 +28,11 @@ BattleCharacterController* BattleCharacterInitializer::InitializeCharacter(const
         process.request = request;
         process.characterId = NextId(*request);
         for (size_t i = 0; i < _initializers.size(); ++i) _initializers[i]->Init(process);
+        auto init = [](IBattleCharacterInitializer& step, CharacterSpawnProcess& spawn) { step.Init(spawn); };
+        using Utils::ComponentStorageUtilsEx;
         if (_battleSession)
-            for (auto* step : _battleSession->componentStorage().GetComponents<IBattleCharacterInitializer>()) step->Init(process);
-        for (auto* step : request->componentStorage.GetComponents<IBattleCharacterInitializer>()) step->Init(process);
+            ComponentStorageUtilsEx::InvokeComponents<IBattleCharacterInitializer>(_battleSession->componentStorage(), process, init);
+        ComponentStorageUtilsEx::InvokeComponents<IBattleCharacterInitializer>(request->componentStorage, process, init);
         isWhole = true;
     });
     if (isWhole || !process.characterController) return process.characterController;

@@ -24,7 +24,7 @@ KORVASTEL_JSON(HarvestLevelBalance) {
 }
 KORVASTEL_JSON(HarvestBattleBalance) {
     json.Key("id", &HarvestBattleBalance::id).Needed();
-    json.Key("roomAmount", &HarvestBattleBalance::roomAmount).Needed();
+    json.Key("roomAmount", &HarvestBattleBalance::roomAmount).Needed().AtMost(1000);
     json.Key("minLevel", &HarvestBattleBalance::minLevel);
     json.Key("maxLevel", &HarvestBattleBalance::maxLevel).Needed();
     json.Key("battleModifiers", &HarvestBattleBalance::modifiers);

@@ -26,7 +26,8 @@ void CampaignBattleRoomGenerator::GenerateRooms(const std::string& stageId) {
                     if (auto found = std::ranges::find(candidates, room); found != candidates.end()) candidates.erase(found);
             if (candidates.empty()) {
                 Log::Warning("No more unique rooms in stage {0} pool \"{1}\"", stageId, static_cast<int32_t>(poolIndex));
-                continue;
+                candidates = RoomsOfPool(pool.poolId); // with a room less nobody could win the stage
+                if (candidates.empty()) continue;
             }
             taken.push_back(Utils::RandomUtils::RandomItem(candidates, _generatorRandom.Next()));
             _rooms.push_back(CreateRoom(pool, *taken.back()));

@@ -46,7 +46,7 @@ void CampaignBalanceContainer::Clear() {
 
 KORVASTEL_JSON(CampaignRoomPoolBalance) {
     json.Key("poolId", &CampaignRoomPoolBalance::poolId).Needed();
-    json.Key("roomAmount", &CampaignRoomPoolBalance::roomAmount).Needed();
+    json.Key("roomAmount", &CampaignRoomPoolBalance::roomAmount).Needed().AtMost(1000);
     json.Key("enemyStats", &CampaignRoomPoolBalance::enemyStats);
 }
 KORVASTEL_JSON(CampaignMilestoneBalance) {
@@ -66,7 +66,7 @@ KORVASTEL_JSON(CampaignStageBalance) {
     json.Key("mapPoint", &CampaignStageBalance::mapPoint);
     json.Key("perkPool", &CampaignStageBalance::perkPoolId);
     json.Key("battleModifiers", &CampaignStageBalance::battleStartParamsModifiers);
-    json.Key("roomAmount", &CampaignStageBalance::roomAmount);
+    json.Key("roomAmount", &CampaignStageBalance::roomAmount).AtMost(1000);
     json.Key("roomPools", &CampaignStageBalance::roomPools);
     json.Key("milestones", &CampaignStageBalance::milestones);
     json.Key("coins", &CampaignStageBalance::coinsDrop);

@@ -23,7 +23,7 @@ KORVASTEL_JSON(MasteryBalance) {
     json.Key("masteryInfo", &MasteryBalance::masteryInfo).Needed();
     json.Key("rarityInfo", &MasteryBalance::rarityInfo).Needed();
     json.Key("petInfo", &MasteryBalance::petInfo);
-    json.Key("maxLevel", &MasteryBalance::maxLevel).Needed();
+    json.Key("maxLevel", &MasteryBalance::maxLevel).Needed().AtMost(1000);
     json.Key("stats", &MasteryBalance::statRows);
 }
 KORVASTEL_JSON(MasteryBalanceContainer) {

@@ -121,7 +121,7 @@ KORVASTEL_JSON(IceElementBattleStartParamsModifier) {
     json.Key("minDelay", &IceElementBattleStartParamsModifier::minDelay);
     json.Key("maxDelay", &IceElementBattleStartParamsModifier::maxDelay);
     json.Key("minRandomAttackCount", &IceElementBattleStartParamsModifier::minRandomAttackCount);
-    json.Key("maxRandomAttackCount", &IceElementBattleStartParamsModifier::maxRandomAttackCount);
+    json.Key("maxRandomAttackCount", &IceElementBattleStartParamsModifier::maxRandomAttackCount).AtMost(200);
     json.Key("accuracyRadius", &IceElementBattleStartParamsModifier::accuracyRadius);
     json.Key("castInfo", &IceElementBattleStartParamsModifier::castInfo).Needed();
     json.Key("castModifiers", &IceElementBattleStartParamsModifier::castModifiers);

@@ -31,6 +31,8 @@ public:
     Ref<SceneObject> target;
     Ref<IBattleActor> targetActor; // none for walls
     HitFilters hitFilters; // for what the handlers spawn
+    // Where that leaves: off the surface, or a wall would hold what flies away from it.
+    Vector3 besidePoint() const { return point + normal * 0.02f; }
 };
 
 // Does something with every hit of what holds it.

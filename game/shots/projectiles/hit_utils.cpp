@@ -1,5 +1,6 @@
 #include "game/shots/projectiles/hit_utils.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/layers.h"
 #include "game/actors/attachments/battle_attachments.h"
 #include "game/actors/components/bounds.h"
 #include "game/basics/tools/battle_math_utils.h"
@@ -27,6 +28,14 @@ float CalculateHitHeight(float currentHeight, IBattleActor* actor) {
     float centre = BattleMathUtils::GetHeight(actor->transform().position() + component->bounds().center);
     float half = std::abs(component->bounds().extents.z);
     return Clamp(currentHeight, centre - half, centre + half);
+}
+
+void SetLayerMask(uint32_t& mask, int layer, bool enabled) {
+    uint32_t bit = 1u << (layer & (Layers::Most - 1));
+    mask = enabled ? mask | bit : mask & ~bit;
+}
+void SetLayerMask(uint32_t& mask, const std::string& layerName, bool enabled) {
+    if (int layer = Layers::IndexOf(layerName); layer >= 0) SetLayerMask(mask, layer, enabled);
 }
 
 void Init(HitData& data, const Contact& contact) {

@@ -9,6 +9,8 @@ IBattleActor* GetHitCharacterAdvanced(const CastHit& hit); // also of what is at
 // Where on the actor something strikes that comes at this height.
 float CalculateHitHeight(float currentHeight, IBattleActor* actor);
 HelperHitData CreateHelperHitData(Vector2 from, Vector2 direction, const CastHit& hit);
+void SetLayerMask(uint32_t& mask, int layer, bool enabled);
+void SetLayerMask(uint32_t& mask, const std::string& layerName, bool enabled); // a name that is no layer changes nothing
 void Init(HitData& data, const Contact& contact);
 void Init(HitData& data, const HelperHitData& hit);
 

@@ -6,8 +6,9 @@ namespace Korvastel::KX::Battle {
 
 bool BackHitFilter::IgnoreHit(const HitFilterData& hit) {
     if (!owner || Cast<BattleCharacterController>(hit.hitActor)) return false;
+    constexpr float touching = 0.001f; // what begins within a wall has it on all sides
     Vector2 offset = hit.point - start.value_or(owner->position().xy());
-    return BattleMathUtils::Angle(BattleMathUtils::GetDirection(owner->rotation()), offset) > maxAngle;
+    return offset.magnitude() >= touching && BattleMathUtils::Angle(BattleMathUtils::GetDirection(owner->rotation()), offset) > maxAngle;
 }
 
 KORVASTEL_JSON(BackHitFilter) {}

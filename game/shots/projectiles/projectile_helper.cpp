@@ -3,12 +3,22 @@
 #include "game/basics/hooks/battle_layers.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/dispatch.h"
+#include "game/shots/projectiles/hit_utils.h"
 #include "game/shots/projectiles/projectile_effects.h"
 #include "game/shots/projectiles/projectile_filters.h"
 
 namespace Korvastel::KX::Battle {
 
 namespace {
+
+class HitPreModification final : public Lambda::IItemHandler<IProjectileHitPreModifier> {
+public:
+    HitPreModification(ProjectileHitData& hit, bool& ignore) : _hit(hit), _ignore(ignore) {}
+    void Handle(IProjectileHitPreModifier& modifier) override { modifier.Modify(_hit, _ignore); }
+private:
+    ProjectileHitData& _hit;
+    bool& _ignore;
+};
 
 class AbsorberProjectileHitPreModifier final : public Object, public virtual IProjectileHitPreModifier {
 public:
@@ -21,8 +31,8 @@ class ActorProjectileHitPreModifier final : public Object, public virtual IProje
 public:
     void Modify(ProjectileHitData& hitData, bool& ignoreHit) override {
         if (!hitData.targetActor) return;
-        Dispatch<IProjectileHitPreModifier>(hitData.targetActor->componentStorage(), "Modify",
-                                            [&](IProjectileHitPreModifier& modifier) { modifier.Modify(hitData, ignoreHit); });
+        HitPreModification modification(hitData, ignoreHit);
+        ExtraComponentStorageUtils::InvokeComponents<IProjectileHitPreModifier>(hitData.targetActor->componentStorage(), modification);
     }
 };
 
@@ -35,7 +45,7 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     auto back = Make<BackHitFilter>();
     back->owner = &projectile.transform();
     auto layers = Make<LayerHitFilter>();
-    layers->ignoreLayerMask = {1u << BattleLayers::HalfObstacle()};
+    HitUtils::SetLayerMask(layers->ignoreLayerMask.bits, BattleLayers::HalfObstacle(), true);
     for (const ObjectPtr& part :
          std::initializer_list<ObjectPtr>{back, layers, SharedPart<ProjectileHitEffect>(), SharedPart<AbsorberProjectileHitPreModifier>(),
                                           SharedPart<ActorProjectileHitPreModifier>()})
@@ -79,8 +89,8 @@ ProjectileHitResult ProjectileHelper::Detonate(IProjectile& projectile) {
 ProjectileHitResult ProjectileHelper::Hit(IProjectile& projectile, const HelperHitData& hit) {
     auto data = CreateHit(projectile, hit, BattleMathUtils::GetDirection(projectile.transform().rotation()));
     bool ignoreHit = false;
-    Dispatch<IProjectileHitPreModifier>(componentStorage(), "Modify",
-                                        [&](IProjectileHitPreModifier& modifier) { modifier.Modify(data, ignoreHit); });
+    HitPreModification modification(data, ignoreHit);
+    ExtraComponentStorageUtils::InvokeComponents<IProjectileHitPreModifier>(componentStorage(), modification);
     if (ignoreHit) return {true, true};
     if (HandleHit(data) && _autoDestroy && !data.keepAlive) Destroy(projectile);
     return {false, data.keepAlive};

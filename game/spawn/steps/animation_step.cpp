@@ -11,11 +11,7 @@ public:
         auto& character = *process.characterController;
         auto& animation = ActorUtils::AddRuntimeComponent<CharacterAnimatorComponent>(character);
         animation.Initialize();
-        if (process.isPlayer()) {
-            Characters::CharacterAnimationUtils::OverrideAnimations(animation.overrides(), process.characterSetup(), "BattleAnimationList");
-            animation.overrides().ApplyOverrides();
-            animation.ResetAttackTime();
-        }
+        if (process.isPlayer()) animation.Handle(process.characterSetup());
         auto& bounds = ActorUtils::AddRuntimeComponent<ActorBoundsComponent>(character);
         if (animation.animator()) bounds.root = &animation.animator()->sceneObject();
         bounds.Calculate();

@@ -56,8 +56,10 @@ public:
         session.result->AddComponent(received->receivedDamageComponent, 0);
         session.result->AddComponent(done->doneDamageComponent, 0);
         session.result->MarkAsChanged();
-        session.componentStorage().Add(received);
-        session.componentStorage().Add(done);
+        auto steps = Make<CompositeCharacterInitializer>();
+        steps->Add(received);
+        steps->Add(done);
+        session.componentStorage().Add(steps);
     }
 };
 

@@ -7,7 +7,8 @@
 
 namespace Korvastel::KX::Battle {
 
-// Puts all that is seen of a character on a layer of its own. What casts must find keeps the layer of characters.
+// Puts all that is seen of a character on a layer of its own, so that a camera can draw characters alone or leave them out. What casts must
+// find keeps the layer of characters.
 class CharacterOutlineInitializer : public Component, public virtual IBattleCharacterInitializer {
 public:
     LayerMask outlineLayer{0};

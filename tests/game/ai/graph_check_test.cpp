@@ -30,6 +30,7 @@ TEST(BehaviourCheck, TellsWhatStopsAGraph) {
         {R"({"type":"Idle"})", "phases[0]: there is no type \"Idle\"\n"},
         {R"({"type":"IdleBehaviour"})", "phases[0].duration: is missing\n"},
         {R"({"type":"AimBehaviour","aimLength":1,"aimInfo":"Nothing"})", "phases[0].aimInfo: there is no ProjectileAimInfo \"Nothing\"\n"},
+        {R"({"type":"AimRandomPointBehaviour","aimLength":1,"maxRadius":2147483647})", "phases[0].maxRadius: is more than 100\n"},
         {R"({"type":"QueueBehaviourNode","phases":[]})",
          "phases[0]: runs nothing: it must be endless, or have minLoops and a maxLoops above it\n"},
         {R"({"type":"RandomBehaviourNode","phases":[{"type":"QueueBehaviourNode","endless":true,"phases":[]}]})",

@@ -196,8 +196,10 @@ TEST_F(Behaviour, AMeleeAttackHurtsWithTwoCollidersOnce) {
 }
 
 TEST_F(Behaviour, AnAimLineLeavesWallsAsItsShotWill) {
+    Log::Capture log; // one of its filters is unknown here
     Play(Vector2(9, 9),
-         R"({"type":"AimBehaviour","aimLength":9,"aimInfo":"Line","bounceAmount":1,"hitFilters":[{"type":"IgnoreCharacterHitFilter"}]})");
+         R"({"type":"AimBehaviour","aimLength":9,"aimInfo":"Line","bounceAmount":1,
+             "hitFilters":[{"type":"Gone"},{"type":"IgnoreCharacterHitFilter"}]})");
     Stone({12, -20}, {1, 40}, "LevelBorder");
     Seconds(0.5f);
     auto& points = enemy->componentStorage().Need<Aim::CharacterProjectileAimComponent>().hitPoints();

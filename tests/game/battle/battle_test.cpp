@@ -2,7 +2,9 @@
 #include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/health.h"
+#include "game/actors/components/level.h"
 #include "game/actors/components/moving.h"
+#include "game/app/sound/music_controller.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_room.h"
@@ -12,6 +14,7 @@
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/run/choice/perk_level.h"
 #include "game/run/perks/perk_manager.h"
+#include "game/run/perks/perk_storage.h"
 #include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::Battle {
@@ -176,7 +179,14 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     Press("BattleMenu", "Pause");
     ASSERT_TRUE(Wait("BattlePause"));
     Frames(60);
-    EXPECT_TRUE(FindShown("BattlePause", "ListItem_0")); // his first perk
+    Press("BattlePause", "ListItem_0"); // his first perk
+    ASSERT_TRUE(Wait("PerkHint"));
+    EXPECT_EQ(FindShown("PerkHint", "Bubble/Name")->Get<Text>()->text(), "Big heart");
+    auto& music = *AppComponentRegistry::Get<Sound::MusicController>();
+    for (bool isMute : {true, false}) {
+        Press("BattlePause", "Music");
+        EXPECT_EQ(music.mute().mute(), isMute);
+    }
     Press("BattlePause", "Leave");
     ASSERT_TRUE(Wait("BattleResult"));
     Frames(60);
@@ -184,6 +194,27 @@ TEST_F(PlayedBattle, StandsStillWhileThePlayerIsAwayAndCanBeGivenUp) {
     Press("BattleResult", "Home");
     ASSERT_TRUE(Wait("MenuForm"));
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST_F(PlayedBattle, TakesNoPerkThatNobodyHasRead) {
+    StartBattle();
+    auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
+    auto& perks = player.componentStorage().Need<Perks::PerkStorageComponent>();
+    player.componentStorage().Need<CharacterLevelComponent>().LevelUp();
+    ASSERT_TRUE(FramesUntil([] { return FindShown("PerkChoice", "ListItem_2") != nullptr; }));
+    Press("PerkChoice", "ListItem_2"); // a thumb that has just come down on the stick
+    Frames(60);
+    auto& card = *Cast<RectTransform>(FindShown("PerkChoice", "ListItem_2")->transform());
+    Vector2 place = card.ToWorld(card.rect().center()).xy();
+    for (auto [x, phase] :
+         {std::pair(0.f, Touch::Phase::Began), std::pair(90.f, Touch::Phase::Moved), std::pair(90.f, Touch::Phase::Ended)}) {
+        Input::FeedTouch(0, place + Vector2(x, 0), phase); // one that goes on steering
+        Frames();
+    }
+    Frames(30);
+    EXPECT_TRUE(perks.activePerks().empty());
+    Press("PerkChoice", "ListItem_2");
+    EXPECT_EQ(perks.activePerks().size(), 1u);
 }
 
 TEST_F(PlayedBattle, RestsAndGoesOnByTheBackKey) {

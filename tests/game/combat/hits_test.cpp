@@ -1,7 +1,9 @@
+#include "game/basics/hooks/battle_layers.h"
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 #include "game/shots/projectiles/hit_helper.h"
+#include "game/shots/projectiles/hit_utils.h"
 #include "game/shots/projectiles/projectile_filters.h"
 #include "tests/game/combat/fight.h"
 
@@ -94,6 +96,17 @@ TEST_F(Hits, CriticalHitsCanDoMore) {
     EXPECT_TRUE(statuses.statuses().empty());
     Hit(frog, {"Burn"});
     EXPECT_EQ(statuses.statuses().size(), 1u);
+}
+
+TEST_F(Hits, MasksTakeLayersByNumberAndName) {
+    uint32_t mask = 0;
+    HitUtils::SetLayerMask(mask, 63, true);
+    EXPECT_EQ(mask, 1u << 31);
+    HitUtils::SetLayerMask(mask, "HalfObstacle", true);
+    EXPECT_EQ(mask, 1u << 31 | 1u << BattleLayers::HalfObstacle());
+    HitUtils::SetLayerMask(mask, "No layer", true);
+    HitUtils::SetLayerMask(mask, "HalfObstacle", false);
+    EXPECT_EQ(mask, 1u << 31);
 }
 
 } // namespace Korvastel::KX::Battle

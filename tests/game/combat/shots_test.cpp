@@ -38,7 +38,7 @@ struct ShotItems {
             "Blow",
             R"({"class":"ProjectileExplosionModifierInfo","castInfo":"Ring","momentType":"LastHit","damageModifier":0.5,"castModifierReferences":["DealDamage"]})");
         AddItem("Split", R"({"class":"ProjectileSplitModifierInfo","requireCharacter":false})");
-        AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo"})");
+        AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo","damageModifier":0.5})");
         AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo","minRadius":0})");
         AddItem("Spiral", R"({"class":"SpiralProjectileModifierInfo"})");
         AddItem("Big", R"({"class":"EnlargeProjectileModifierInfo"})");
@@ -122,17 +122,33 @@ TEST_F(Shots, ABoomerangTurnsAtTheEndOfItsRangeAndComesHome) {
     }
 }
 
-TEST_F(Shots, ABoomerangThatHitsSomebodyHurtsHimOnceAndComesHome) {
-    auto& frog = Character({3, 0});
-    auto launch = Launch("Bullet", {"Return"});
-    launch->attackType = &Item<AttackTypeInfo>("Blast"); // no cooldown would hide a second hit
-    auto& shot = Shoot(std::move(launch));
-    Seconds(0.34f);
-    EXPECT_TRUE(shot.sceneObject().isActive());
-    EXPECT_LT(shot.transform().position().x, 2);
-    Seconds(0.3f);
+TEST_F(Shots, ABoomerangFliesThroughWhomItHitsAndMeetsHimOnItsWayHome) {
+    auto &near = Character({3, 0}), &far = Character({5, 0});
+    Shoot(Launch("Bullet", {"Return"}, 6));
+    Seconds(0.55f);
+    EXPECT_EQ(Health(near) + Health(far), 185);
+    Seconds(0.6f);
+    EXPECT_EQ(Health(near) + Health(far), 183) << "the second one ends it";
+}
+
+TEST_F(Shots, ABoomerangWhoseOwnerFallsEndsAllTheSame) {
+    auto& shot = Shoot(Launch("Bullet", {"Return"}, 4));
+    Seconds(0.5f);
+    ActorUtils::Death(hero);
+    Seconds(1);
     EXPECT_FALSE(shot.sceneObject().isActive());
-    EXPECT_EQ(Health(frog), 90);
+}
+
+// As when somebody is pushed against it.
+TEST_F(Shots, AWallHoldsWhatBeginsWithinIt) {
+    Wall({0, 0}, {2, 2});
+    for (int angle = 0; angle < 360; angle += 30) {
+        auto launch = Launch("Bullet", {}, 9);
+        launch->rotation = BattleMathUtils::GetRotation(static_cast<float>(angle));
+        auto& shot = Shoot(std::move(launch));
+        Seconds(0.1f);
+        EXPECT_FALSE(shot.sceneObject().isActive()) << angle;
+    }
 }
 
 TEST_F(Shots, AHomingOneBendsToWhoeverStandsAhead) {

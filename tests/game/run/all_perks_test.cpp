@@ -1,6 +1,8 @@
+#include "engine/math/random.h"
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/actors/passport.h"
+#include "game/battle/result/damage_counters.h"
 #include "game/battle/spawn/battle_spawn.h"
 #include "game/battle/spawn/spawn_request.h"
 #include "game/run/perks/perk_balance.h"
@@ -40,6 +42,36 @@ TEST_F(PerksInBattle, AllPerksTogetherLeaveTheBattlePlayable) {
     for (auto* perk : PerksOf("BurdenPerks")) Take(*perk);
     Fight(600);
     EXPECT_FALSE(Enemies().hasAliveEnemies());
+}
+
+// On somebody who neither moves nor falls.
+TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
+    SetRoom(R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "PondRoom", "_environmentReference": "PondCalm",
+                "spawnList": [{"characterInfo": "Puffcap", "position": [5, 8]}]})");
+    Start();
+    auto& enemy = Enemies().GetAliveEnemies()[0]->componentStorage().Need<HealthRuntimeComponent>();
+    auto& done = Session().result->componentStorage.Need<Result::BattleDoneDamageComponent>().doneDamages;
+    auto total = [&] {
+        int32_t sum = 0;
+        for (auto& part : done) sum += part->totalDamage;
+        return sum;
+    };
+    auto hurt = [&] {
+        int32_t before = total();
+        for (int second = 0; second < 24; ++second) {
+            Fight(50);
+            enemy.currentHealth = enemy.maxHealth();
+        }
+        return static_cast<float>(total() - before);
+    };
+    Random::Seed(1);
+    float last = hurt();
+    for (auto [perk, atLeast] : {std::pair("WarmLight", 1.05f), {"ComingHome", 1.2f}, {"SharpEye", 1.08f}, {"LightShards", 0.95f}}) {
+        Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
+        float now = hurt();
+        EXPECT_GT(now, last * atLeast) << perk;
+        last = now;
+    }
 }
 
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {

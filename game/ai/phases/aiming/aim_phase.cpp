@@ -42,7 +42,7 @@ KORVASTEL_JSON(BaseAimBehaviour) {
     json.Key("idleLength", &BaseAimBehaviour::idleLength);
     json.Key("useAnimation", &BaseAimBehaviour::useAnimation);
     json.Key("aimInfo", &BaseAimBehaviour::aimInfo);
-    json.Key("bounceAmount", &BaseAimBehaviour::bounceAmount);
+    json.Key("bounceAmount", &BaseAimBehaviour::bounceAmount).AtMost(100);
     json.Key("hitFilters", &BaseAimBehaviour::aimHitFilters);
 }
 

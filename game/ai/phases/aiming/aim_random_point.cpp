@@ -1,14 +1,19 @@
 #include "framework/content/factory/json_table.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/ai/phases/aiming/aim_phase.h"
+#include "game/basics/tools/gizmos.h"
 #include "game/battle/arena/collision_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
 
 // At a free place of the room, so far away. Where there is none he aims at nothing.
-class AimRandomPointBehaviour : public BaseAimBehaviour {
+class AimRandomPointBehaviour : public BaseAimBehaviour, public virtual IGizmos {
 public:
     int32_t minRadius = 0, maxRadius = 0; // units
+    void OnDrawGizmos(bool isSelected) override {
+        if (_targetPosition) Extended::GizmosUtils::DrawCircle(Vector3(*_targetPosition), 0.25f, Color(1, 0.5f, 0, isSelected ? 1 : 0.25f));
+    }
 protected:
     void OnStart(IBattleActor& actor) override { _targetPosition = FindRandomTarget(actor.transform().position().xy()); }
     bool DetectTarget(IBattleActor&, Vector2& targetPosition) override {
@@ -34,7 +39,7 @@ private:
 KORVASTEL_JSON(AimRandomPointBehaviour) {
     json.Base<BaseAimBehaviour>();
     json.Key("minRadius", &AimRandomPointBehaviour::minRadius);
-    json.Key("maxRadius", &AimRandomPointBehaviour::maxRadius).Needed();
+    json.Key("maxRadius", &AimRandomPointBehaviour::maxRadius).Needed().AtMost(100);
 }
 
 } // namespace Korvastel::KX::Battle::AI

@@ -60,7 +60,7 @@ KORVASTEL_JSON(CastAttackBehaviour) {
     json.Base<BaseAttackBehaviour>();
     json.Key("pointMode", &CastAttackBehaviour::pointMode);
     json.Key("pointRandomRadius", &CastAttackBehaviour::pointRandomRadius);
-    json.Key("castCount", &CastAttackBehaviour::castCount, 1);
+    json.Key("castCount", &CastAttackBehaviour::castCount, 1).AtMost(200);
     json.Key("castInfo", &CastAttackBehaviour::castInfo).Needed();
     json.Key("lifetime", &CastAttackBehaviour::lifetime);
     json.Key("radius", &CastAttackBehaviour::radius);

@@ -1,17 +1,29 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "framework/content/factory/json_table.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_controller.h"
 #include "game/ai/phases/attacking/attack_phase.h"
+#include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/gizmos.h"
 
 namespace Korvastel::KX::Battle::AI {
 
 // Hurts everybody in front of him, each once.
-class MeleeAttackBehaviour : public BaseAttackBehaviour {
+class MeleeAttackBehaviour : public BaseAttackBehaviour, public virtual IGizmos {
 public:
     float radius = 0, distance = 0;
+    void OnDrawGizmos(bool isSelected) override { // how far it reaches
+        if (!actor()) return;
+        Vector3 from(BehaviourUtils::GetAttackPoint(*actor()).position().xy()),
+            to = from + Vector3(BattleMathUtils::GetDirection(actor()->transform().rotation()) * distance);
+        Color color(1, 0.2f, 0.2f, isSelected ? 1 : 0.25f);
+        Extended::GizmosUtils::DrawCircle(from, radius, color);
+        Extended::GizmosUtils::DrawCircle(to, radius, color);
+        Extended::GizmosUtils::DrawLine(from, to, color);
+    }
 protected:
     void ReleaseAttack(IBattleActor& actor, Vector2 direction, const DamageData& damageData) override;
 };

@@ -33,7 +33,7 @@ protected:
 
 KORVASTEL_JSON(MultiShotAttackBehaviour) {
     json.Base<BaseAttackBehaviour>();
-    json.Key("projectileCount", &MultiShotAttackBehaviour::projectileCount).Needed();
+    json.Key("projectileCount", &MultiShotAttackBehaviour::projectileCount).Needed().AtMost(200);
     json.Key("angleStep", &MultiShotAttackBehaviour::angleStep);
     json.Key("startAngle", &MultiShotAttackBehaviour::startAngle);
     json.Key("projectileInfo", &MultiShotAttackBehaviour::projectileInfo).Needed();

@@ -1,14 +1,20 @@
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/factory/json_table.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/ai/phases/moving/move_phase.h"
 #include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/gizmos.h"
 #include "game/battle/arena/collision_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
 
 // Walks around obstacles, cell by cell, until it is near its target.
-class PathToTargetBehaviour : public Object, public virtual IBehaviourPhase, public virtual IMovementControl, public virtual IUpdatable {
+class PathToTargetBehaviour : public Object,
+                              public virtual IBehaviourPhase,
+                              public virtual IMovementControl,
+                              public virtual IUpdatable,
+                              public virtual IGizmos {
 public:
     float minDistance = 0; // cells, where it is there
     DirectionFilters movementFilters;
@@ -30,6 +36,15 @@ public:
         if (!_target || !_actor) return;
         UpdatePath();
         _distance = MeasureDistance();
+    }
+    void OnDrawGizmos(bool isSelected) override {
+        auto* map = Map();
+        if (!map || !_target || !_actor) return;
+        std::vector<MapCell> path;
+        _collisionManager->roomPathFinding()->pathFinder().FindPath(CellOf(*map, *_actor), CellOf(*map, *_target), path, {});
+        for (size_t i = 1; i < path.size(); ++i)
+            Extended::GizmosUtils::DrawLine(Vector3(map->MapToWorldPosition(path[i - 1])), Vector3(map->MapToWorldPosition(path[i])),
+                                            Color(1, 0, 0, isSelected ? 1 : 0.25f));
     }
     bool IsMoving() const override { return _distance > minDistance; }
     Vector2 GetDirection() const override { return _direction; }

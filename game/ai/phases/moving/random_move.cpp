@@ -1,18 +1,25 @@
 #include "framework/content/factory/json_table.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/random/random_utils.h"
 #include "game/ai/phases/moving/move_phase.h"
 #include "game/basics/tools/battle_math_utils.h"
+#include "game/basics/tools/gizmos.h"
 
 namespace Korvastel::KX::Battle::AI {
 
 // Turns by some angle to either side, then goes straight on.
-class RandomMoveBehaviour : public BaseMoveBehaviour, public virtual IUpdatable {
+class RandomMoveBehaviour : public BaseMoveBehaviour, public virtual IUpdatable, public virtual IGizmos {
 public:
     BehaviourDuration duration;
     float minAngle = 0, maxAngle = 0; // degrees
     bool stopOnCollision = false; // but not within the first half second
     bool isActive() const override { return duration.isActive() && !_forceStop; }
     void Update() override;
+    void OnDrawGizmos(bool isSelected) override {
+        if (!actor()) return;
+        Vector3 from(actor()->transform().position().xy());
+        Extended::GizmosUtils::DrawLine(from, from + Vector3(direction() * 5), Color(1, 0, 0, isSelected ? 1 : 0.25f));
+    }
 protected:
     void OnStart(IBattleActor& actor) override;
 private:

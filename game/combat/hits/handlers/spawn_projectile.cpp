@@ -1,9 +1,11 @@
 #include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
+#include "game/actors/actors/character_controller.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/characters/stats/stat_utils.h"
+#include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 #include "game/shots/attack/attack_launch.h"
 #include "game/shots/projectiles/projectile_effects.h"
@@ -33,7 +35,7 @@ private:
     ProjectileLaunchRecord CreateLaunch(const ProjectileData& projectile, const HitData& hit) const {
         auto launch = ProjectileLaunchDataPool::Get();
         launch->projectileSource = projectile.projectileInfo;
-        launch->position = hit.point + projectile.positionOffset;
+        launch->position = hit.besidePoint() + projectile.positionOffset;
         launch->rotation = BattleMathUtils::Rotate(BattleMathUtils::GetRotation(hit.direction.xy()), projectile.angle);
         launch->attackType = hit.damage.attackType;
         launch->damageType = hit.damage.damageType;
@@ -44,6 +46,8 @@ private:
         Stats::StatUtils::SetDamage(*launch->statContainer, projectile.damageMultiplier * static_cast<float>(hit.damage.initialValue));
         Stats::StatUtils::IncreaseStatValue(*launch->statContainer, map.projectileSpeedInfo, projectile.projectileSpeed);
         Stats::StatUtils::IncreaseStatValue(*launch->statContainer, map.projectileLifetimeInfo, projectile.projectileLifeTime);
+        if (auto* character = Cast<BattleCharacterController>(hit.targetActor.get())) // in whom it begins
+            launch->AddFilter(Make<SceneObjectHitFilter>(character->sceneObject()));
         for (auto& filter : hit.hitFilters) launch->AddFilter(filter);
         WalkLive(projectile.modifiers, "Apply", [&](IProjectileLaunchModifier& modifier) { modifier.Apply(*launch); });
         return launch;

@@ -32,7 +32,7 @@ private:
         auto launch = ProjectileLaunchDataPool::Get();
         launch->projectileSource = customProjectileSource ? customProjectileSource : original.projectileSource;
         launch->point = original.point;
-        launch->position = Vector3(hit.point.xy(), projectile.transform().position().z);
+        launch->position = Vector3(hit.besidePoint().xy(), projectile.transform().position().z);
         launch->rotation = BattleMathUtils::Rotate(projectile.transform().rotation(), angle);
         launch->attackType = hit.damage.attackType;
         launch->damageType = hit.damage.damageType;

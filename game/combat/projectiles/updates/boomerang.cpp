@@ -5,25 +5,32 @@
 
 namespace Korvastel::KX::Battle {
 
-// What would be the shot's end turns it back to its owner. Its range counts only until then, and it has its time twice: for the way home.
+// Flies through whom it hits. What would be the shot's end turns it back to its owner, and on that way it meets them once more. For the way
+// home it has its range and its time again.
 class BoomerangProjectileComponent : public Object,
                                      public virtual IProjectileUpdateHandler,
                                      public virtual IProjectileHitHandler,
                                      public virtual IOwnPart {
 public:
-    explicit BoomerangProjectileComponent(IBattleActor* owner) : owner(owner) {}
+    BoomerangProjectileComponent(IBattleActor* owner, float damageModifier) : owner(owner), damageModifier(damageModifier) {}
     Ref<IBattleActor> owner;
+    float damageModifier; // after each of them
     float minDistance = 1; // at which he has caught it
     int32_t priority() const override { return ProjectileActionPriority::Boomerang; }
-    ObjectPtr Copy() const override { return Make<BoomerangProjectileComponent>(owner.get()); }
+    ObjectPtr Copy() const override { return Make<BoomerangProjectileComponent>(owner.get(), damageModifier); }
     void HandleHit(ProjectileHitData& hit) override {
-        if (hit.keepAlive || std::exchange(_activated, true) || !ActorUtils::IsAliveActor(owner)) return;
+        if (hit.keepAlive || _activated || !ActorUtils::IsAliveActor(owner)) return;
+        if (auto* character = KeepFlying::TargetCharacter(hit)) {
+            KeepFlying::WeakenShot(hit, damageModifier);
+            return KeepFlying::PassThrough(hit, character->sceneObject());
+        }
+        _activated = true;
         auto& parts = hit.projectile->componentStorage();
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
-        for (auto* range : parts.GetComponents<ProjectileRangeComponent>()) parts.Remove(range);
+        for (auto* range : parts.GetComponents<ProjectileRangeComponent>()) range->maxDistance *= 3; // he may have gone the other way
         for (auto* life : parts.GetComponents<ProjectileLifeTimeComponent>()) life->lifeTime *= 2;
         hit.keepAlive = true;
-        if (hit.target) KeepFlying::PassThrough(hit, *hit.target); // which it still touches: a second hit would be its end
+        if (hit.target) KeepFlying::PassThrough(hit, *hit.target); // the wall, which it still touches
         Face(hit.projectile->transform(), ownerPosition() - hit.point.xy());
     }
     void Update(ProjectileUpdateData& updateData) override {
@@ -42,9 +49,14 @@ private:
 
 class BoomerangProjectileModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    void Apply(ProjectileLaunchData& launchData) override { launchData.Add(Make<BoomerangProjectileComponent>(launchData.owner.get())); }
+    float damageModifier = 1;
+    void Apply(ProjectileLaunchData& launchData) override {
+        launchData.Add(Make<BoomerangProjectileComponent>(launchData.owner.get(), damageModifier));
+    }
 };
 
-KORVASTEL_TYPE(BoomerangProjectileModifierInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(BoomerangProjectileModifierInfo, "Korvastel.KX") {
+    type.Field("damageModifier", &BoomerangProjectileModifierInfo::damageModifier);
+}
 
 } // namespace Korvastel::KX::Battle

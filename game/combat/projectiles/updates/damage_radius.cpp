@@ -1,5 +1,7 @@
 #include "engine/object/raised_flag.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "game/basics/hooks/battle_layers.h"
+#include "game/basics/tools/gizmos.h"
 #include "game/combat/projectiles/updates/core_updates.h"
 
 namespace Korvastel::KX::Battle {
@@ -9,13 +11,22 @@ class ProjectileAdditiveHitRadius : public Object,
                                     public virtual IProjectileUpdateHandler,
                                     public virtual IProjectileHitHandler,
                                     public virtual IProjectileInitializeHandler,
+                                    public virtual IGizmos,
                                     public virtual IOwnPart {
 public:
     explicit ProjectileAdditiveHitRadius(float radius) : radius(radius) {}
     float radius; // at scale 1
     int32_t priority() const override { return ProjectileUpdatePriority::Raycast + 1; }
     ObjectPtr Copy() const override { return Make<ProjectileAdditiveHitRadius>(radius); }
-    void Initialize(IProjectile&, ProjectileHelper& projectileHelper) override { _projectileHelper = &projectileHelper; }
+    void Initialize(IProjectile& projectile, ProjectileHelper& projectileHelper) override {
+        _projectile = &projectile;
+        _projectileHelper = &projectileHelper;
+    }
+    void OnDrawGizmos(bool) override {
+        if (!_projectile) return;
+        auto& shot = _projectile->transform();
+        Extended::GizmosUtils::DrawCircle(shot.position(), radius * std::max(shot.localScale().x, shot.localScale().y), Color(1, 1, 0));
+    }
     void HandleHit(ProjectileHitData&) override {
         if (!_ignoreNextHit) _hasAnotherHit = true;
     }
@@ -29,6 +40,7 @@ public:
         HitNearestOnWay(*_projectileHelper, cast, updateData);
     }
 private:
+    Ref<IProjectile> _projectile;
     ProjectileHelper* _projectileHelper = nullptr; // which owns this
     bool _hasAnotherHit = false, _ignoreNextHit = false;
 };

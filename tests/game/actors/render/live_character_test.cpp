@@ -47,6 +47,18 @@ protected:
     Render::DataTranslatorSceneRenderProcess* translator;
 };
 
+TEST_F(LiveCharacter, StaysTheSameFigureWhileHeLooksTheSame) {
+    chosen->Choose("Frog");
+    Frames();
+    Ref model(Model());
+    chosen->Choose("Frog"); // with another level, for instance
+    Frames();
+    EXPECT_TRUE(model);
+    chosen->Choose("Heron");
+    Frames();
+    EXPECT_FALSE(model);
+}
+
 TEST_F(LiveCharacter, LeavesNothingBehindWhenHeCantBeShown) {
     size_t roots = Scenes::roots().size();
     Log::Capture log;
