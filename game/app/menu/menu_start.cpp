@@ -73,7 +73,8 @@ std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart() {
     auto start = Make<CompositeMenuStart>();
     start->list.push_back(Make<CustomMenuStart>([](const Callback<>& callback) {
         UnlockActionQueue();
-        ActionQueue::ActionQueueUtils::ShowQueue(); // a battle may have broken it off
+        auto* app = AppComponentRegistry::Get<Start::IAppLoading>(); // which shows the queue itself when it has loaded
+        if (!app || !app->isLoading()) ActionQueue::ActionQueueUtils::ShowQueue(); // a battle may have broken it off
         callback();
     }));
     start->list.push_back(CreateWaitForActionQueueMenuStart());

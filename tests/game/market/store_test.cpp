@@ -246,6 +246,7 @@ TEST_F(StoreTest, BalancesItsBooksWheneverTheProgramIsKilled) {
         EXPECT_EQ(Bought(), static_cast<int32_t>(paid));
         EXPECT_EQ(Amount("Gems"), 7 * static_cast<int32_t>(paid));
         FinishSaving(); // what this program wrote late would undo what the next one does
+        Korvastel::DataFolder::Open(_folder.path); // leaves the other one to it
     }
     Background::WaitForWork();
     std::filesystem::remove_all(folder);
