@@ -5,29 +5,6 @@
 
 namespace Korvastel::KX::Battle::Result {
 
-void BattleEnemyCounterComponent::AddEnemy() {
-    ++enemyCount;
-    MarkAsChanged();
-}
-void BattleEnemyCounterComponent::AddBoss() {
-    ++bossCount;
-    MarkAsChanged();
-}
-void BattleRoomCounterComponent::AddCompletedRoom() {
-    ++completedRooms;
-    MarkAsChanged();
-}
-float BattleTimeComponent::length() const { return started ? static_cast<float>((finished ? finishedAt : Time::now()) - startedAt) : 0; }
-
-void BattleCollectedCurrencyComponent::AddCurrency(Economy::CurrencyInfo* currencyInfo, int32_t amount) {
-    auto known = std::ranges::find_if(collectedCurrencies, [&](auto& currency) { return currency->currencyInfo == currencyInfo; });
-    auto entry = known == collectedCurrencies.end() ? collectedCurrencies.emplace_back(Make<CollectedCurrencyResult>()) : *known;
-    entry->currencyInfo = currencyInfo;
-    entry->amount += amount;
-    entry->MarkAsChanged();
-    MarkAsChanged();
-}
-
 void BattleTimeInitializer::InitializeBattle(BattleSession& session) {
     _timeComponent = Make<BattleTimeComponent>();
     session.result->AddComponent(_timeComponent, 0);
@@ -77,17 +54,6 @@ void BattleRoomCounterInitializer::InitializeBattle(BattleSession& session) {
 }
 void BattleRoomCounterInitializer::ExitRoom(BattleRoom&) {
     if (_counterComponent) _counterComponent->AddCompletedRoom();
-}
-
-KORVASTEL_TYPE(BattleEnemyCounterComponent, "Korvastel.KX") {
-    type.Property("enemyCount", &BattleEnemyCounterComponent::enemyCount);
-    type.Property("bossCount", &BattleEnemyCounterComponent::bossCount);
-}
-KORVASTEL_TYPE(BattleRoomCounterComponent, "Korvastel.KX") { type.Property("completedRooms", &BattleRoomCounterComponent::completedRooms); }
-KORVASTEL_TYPE(CollectedCurrencyResult, "Korvastel.KX") {
-    type.Property("currencyInfo", &CollectedCurrencyResult::currencyInfo);
-    type.Property("amount", &CollectedCurrencyResult::amount);
-    type.Property("appliedAmount", &CollectedCurrencyResult::appliedAmount);
 }
 
 } // namespace Korvastel::KX::Battle::Result

@@ -3,8 +3,8 @@
 #include "engine/time/clock.h"
 #include "game/app/menu/menu_start.h"
 #include "game/basics/tools/dispatch.h"
-#include "game/battle/result/result_counters.h"
 #include "game/battle/session/loading_screen.h"
+#include "game/battle/session/result_components.h"
 #include "game/battle/session/room_initializer.h"
 
 namespace Korvastel::KX::Battle {

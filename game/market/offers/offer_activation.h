@@ -18,7 +18,6 @@ public:
     const std::vector<SpecialOfferData>& storedOffers() const { return _storedOffers; } // as they were started
     std::vector<std::shared_ptr<IShopItem>> activeOffers() const;
     const SpecialOfferData* FindStoredOffer(const std::string& id) const;
-    bool IsStarted(const IShopItem& shopItem) const { return FindStoredOffer(shopItem.id()); }
     bool IsFinished(const IShopItem& shopItem) const;
 
     // False when it ran before and may not do so again.

@@ -72,7 +72,6 @@ public:
     ShopItems shopItems() const { return controller() ? controller()->shopItems() : ShopItems(); }
     ShopItems simpleCrates() const { return controller() ? controller()->simpleCrates() : ShopItems(); }
     ShopItems activeRotatedCrates() const { return controller() ? controller()->activeRotatedCrates() : ShopItems(); }
-    bool hasActiveCrate() const { return !activeRotatedCrates().empty(); }
     float timeLeft() const { // of the crate of the day
         auto crates = activeRotatedCrates();
         return crates.empty() ? 0 : controller()->GetTimeLeft(*crates[0]);
@@ -85,7 +84,6 @@ KORVASTEL_TYPE(ItemModelSpecialCrateController, "Korvastel.KX") {
     type.Property("shopItems", &ItemModelSpecialCrateController::shopItems);
     type.Property("simpleCrates", &ItemModelSpecialCrateController::simpleCrates);
     type.Property("activeRotatedCrates", &ItemModelSpecialCrateController::activeRotatedCrates);
-    type.Property("hasActiveCrate", &ItemModelSpecialCrateController::hasActiveCrate);
     type.Property("timeLeft", &ItemModelSpecialCrateController::timeLeft);
 }
 

@@ -1,9 +1,9 @@
 #include "game/run/choice/perk_level.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/core/jobs/async_job_utils.h"
-#include "game/basics/events/battle_action_queue.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/basics/events/delay_jobs.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "game/run/choice/select_perk.h"
 
 namespace Korvastel::KX::Battle::Perks {

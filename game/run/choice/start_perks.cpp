@@ -1,7 +1,7 @@
 #include "game/run/choice/start_perks.h"
 #include "framework/content/factory/json_table.h"
-#include "game/basics/events/battle_action_queue.h"
 #include "game/basics/hooks/battle_start_params.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "game/battle/session/battle_room.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/run/choice/perk_level.h"

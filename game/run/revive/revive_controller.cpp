@@ -2,8 +2,8 @@
 #include "framework/core/routines/component_routine_utils.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/basics/events/battle_action_queue.h"
 #include "game/battle/hud/battle_gui.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {

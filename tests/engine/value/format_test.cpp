@@ -1,5 +1,5 @@
-#include "engine/value/format.h"
 #include "engine/value/decimal.h"
+#include "engine/value/format.h"
 #include <gtest/gtest.h>
 
 namespace Korvastel {

@@ -1,7 +1,7 @@
 #include "framework/core/debugging/simulator_request_queue.h"
+#include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/economy/prices/shop_helper.h"
 #include "game/economy/store/store_bridge.h"
-#include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/range/test_commands.h"
 #include "game/run/bonuses/select_bonus.h"
 #include "game/standins/stand_ins.h"

@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/actors/components/level.h"
-#include "game/basics/events/battle_action_queue.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/run/choice/select_perk.h"
 #include "game/run/choice/start_perks.h"

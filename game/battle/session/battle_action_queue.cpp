@@ -1,4 +1,4 @@
-#include "game/basics/events/battle_action_queue.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "engine/scene/guard.h"
 #include "game/battle/session/battle_session.h"
 
