@@ -3,22 +3,26 @@
 
 namespace Korvastel {
 
-// A sound, held ready for the mixer: .wav and .ogg files of any rate.
+// What the mixer reads on its own thread, so it never changes: a clip gets another one, and voices keep theirs.
+struct SoundData {
+    int channels = 1; // or 2
+    size_t moments = 0;
+    std::vector<int16_t> samples; // one channel after the other for each moment
+    std::string packed;           // in their place the .ogg file: each voice unpacks its own
+};
+
+// A sound, held ready for the mixer: .wav and .ogg files of any rate. Those of .ogg files are unpacked while the game goes on. Music
+// stays packed: a track of three minutes would take 35 MB.
 class AudioClip final : public Asset {
 public:
     static constexpr int Rate = 48000; // samples a second and channel
-
-    int channels = 1; // 1 or 2
-    std::vector<int16_t> samples; // one channel after the other for each moment
-    // Music stays as its .ogg file has it: a track of three minutes would take 35 MB, and its unpacking several frames.
     static constexpr size_t LongestUnpacked = 10 * Rate; // moments
-    std::string packed; // in place of the samples; each voice unpacks its own
-    size_t packedMoments = 0;
 
-    size_t moments() const { return packed.empty() ? samples.size() / static_cast<size_t>(channels) : packedMoments; }
-    float length() const { return static_cast<float>(moments()) / Rate; } // seconds
-    // The same sound, faster and so higher, or slower. Packed ones stay as they are.
-    std::shared_ptr<AudioClip> AtSpeed(float speed) const;
+    AudioClip() = default;
+    explicit AudioClip(std::vector<int16_t> samples, int channels = 1);
+
+    std::shared_ptr<const SoundData> data = std::make_shared<SoundData>();
+    float length() const { return static_cast<float>(data->moments) / Rate; } // seconds
 };
 
 } // namespace Korvastel

@@ -20,8 +20,8 @@ void AudioSource::Play() {
     if (_voice) _voice->Stop();
     _voice = isOn() && clip ? Mixer::Play(Korvastel::Share(*clip), loop, LoudnessAt(1)) : nullptr;
 }
-void AudioSource::PlayOnce(AudioClip* once, float part) {
-    if (isOn() && once) _once.push_back({Mixer::Play(Korvastel::Share(*once), false, LoudnessAt(part)), part});
+void AudioSource::PlayOnce(AudioClip* once, float part, float speed) {
+    if (isOn() && once) _once.push_back({Mixer::Play(Korvastel::Share(*once), false, LoudnessAt(part), speed), part});
 }
 void AudioSource::PlayAt(AudioClip* clip, Vector3 point, float volume) {
     if (clip) Mixer::Play(Korvastel::Share(*clip), false, AudioListener::Hear(point, 1, DefaultDistance) * volume);

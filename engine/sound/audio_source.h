@@ -19,7 +19,7 @@ public:
 
     // From the beginning. A source that is off stays silent.
     void Play();
-    void PlayOnce(AudioClip* clip, float volume = 1);
+    void PlayOnce(AudioClip* clip, float volume = 1, float speed = 1);
     void Stop();
     bool isPlaying() const; // its own clip
     // Without a source, wholly spatial.

@@ -9,8 +9,12 @@
 
 namespace Korvastel {
 
-Voice::Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness)
-    : _clip(std::move(clip)), _packed(_clip->packed.empty() ? nullptr : std::make_unique<PackedSound>(_clip->packed)), _loop(loop),
+// Between the last moment and none there is nothing to step through.
+static size_t LengthAt(float speed, size_t moments) {
+    return speed == 1 || moments == 0 ? moments : static_cast<size_t>(std::ceil(static_cast<double>(moments - 1) / speed));
+}
+Voice::Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness, float speed)
+    : _clip(std::move(clip)), _data(_clip->data), _speed(speed > 0 ? speed : 1), _length(LengthAt(_speed, _data->moments)), _loop(loop),
       _left(loudness.left), _right(loudness.right), _heard(loudness) {}
 
 void Voice::Set(bool loop, Loudness loudness) {
@@ -19,21 +23,38 @@ void Voice::Set(bool loop, Loudness loudness) {
     _right = loudness.right;
 }
 
+void Voice::Read(int16_t* samples, size_t moments) const {
+    if (_packed) return _packed->Read(samples, moments);
+    auto channels = static_cast<size_t>(_data->channels);
+    for (size_t i = 0; i < moments; ++i) {
+        double at = static_cast<double>(_position + i) * _speed;
+        size_t before = std::min(static_cast<size_t>(at), _data->moments - 2); // rounding may lead to the very last
+        auto part = static_cast<float>(at - static_cast<double>(before));
+        const int16_t* from = &_data->samples[before * channels];
+        for (size_t channel = 0; channel < channels; ++channel) *samples++ = static_cast<int16_t>(Lerp(from[channel], from[channel + channels], part));
+    }
+}
+
 bool Voice::Mix(float* samples, size_t moments) {
     // The loudness goes evenly from what was heard last to what is wanted now.
     Loudness wanted = _stopped ? Loudness{0, 0} : Loudness{_left, _right};
     Loudness step{(wanted.left - _heard.left) / static_cast<float>(moments), (wanted.right - _heard.right) / static_cast<float>(moments)};
-    size_t length = _clip->moments();
-    std::array<int16_t, 1024> piece; // of a packed clip
-    size_t right = _clip->channels == 2 ? 1 : 0;
-    while (moments > 0 && _position < length) {
-        size_t count = std::min(moments, length - _position);
+    if (samples && !_packed && !_data->packed.empty()) {
+        try {
+            _packed = std::make_unique<PackedSound>(_data->packed, _speed);
+        } catch (const std::exception&) { return false; } // the log knows why since it was loaded
+    }
+    std::array<int16_t, 1024> piece; // of what isn't there as it is heard
+    size_t right = _data->channels == 2 ? 1 : 0;
+    while (moments > 0 && _position < _length) {
+        size_t count = std::min(moments, _length - _position);
         if (samples) {
-            const int16_t* from = _clip->samples.data() + _position * (right + 1);
-            if (_packed) {
+            const int16_t* from = piece.data();
+            if (_packed || _speed != 1) {
                 count = std::min(count, piece.size() / 2);
-                _packed->Read(piece.data(), count);
-                from = piece.data();
+                Read(piece.data(), count);
+            } else {
+                from = _data->samples.data() + _position * (right + 1);
             }
             for (size_t i = 0; i < count; ++i, from += right + 1) {
                 _heard.left += step.left;
@@ -44,10 +65,10 @@ bool Voice::Mix(float* samples, size_t moments) {
         }
         moments -= count;
         _position += count;
-        if (_position == length && _loop) _position = 0;
+        if (_position == _length && _loop) _position = 0;
     }
     _heard = wanted;
-    return !_stopped && _position < length;
+    return !_stopped && _position < _length;
 }
 
 namespace {
@@ -106,9 +127,9 @@ void Mixer::PauseDevice(bool paused) {
     if (device) SDL_PauseAudioDevice(device, paused);
 }
 
-std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness) {
+std::shared_ptr<Voice> Mixer::Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness, float speed) {
     std::erase_if(voices, [](auto& voice) { return voice->_ended.load(); }); // the mixer has let go of them
-    auto voice = std::make_shared<Voice>(std::move(clip), loop, loudness);
+    auto voice = std::make_shared<Voice>(std::move(clip), loop, loudness, speed);
     voices.push_back(voice);
     std::lock_guard lock(arrivingMutex);
     arriving.push_back(voice.get());

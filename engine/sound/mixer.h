@@ -13,7 +13,7 @@ struct Loudness {
 // A clip that sounds. The main thread says how, the mixer how far it is.
 class Voice {
 public:
-    Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
+    Voice(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness, float speed);
 
     const AudioClip* clip() const { return _clip.get(); }
     bool isPlaying() const { return !_stopped && !_ended; }
@@ -24,11 +24,17 @@ private:
     // Adds the next moments to the samples, if there are any. False when it has ended.
     bool Mix(float* samples, size_t moments);
 
+    void Read(int16_t* samples, size_t moments) const; // the next ones, at its speed
+
     const std::shared_ptr<const AudioClip> _clip;
-    const std::unique_ptr<PackedSound> _packed; // of a clip that is
+    const std::shared_ptr<const SoundData> _data; // as the clip had them when it began
+    const float _speed;
+    const size_t _length; // moments, at its speed
     std::atomic<bool> _loop, _stopped{false}, _ended{false};
     std::atomic<float> _left, _right;
-    size_t _position = 0; // the last two belong to the mixer
+    // The rest belongs to the mixer.
+    std::unique_ptr<PackedSound> _packed; // of data that are; opening it takes a while
+    size_t _position = 0;
     Loudness _heard;
 };
 
@@ -41,7 +47,8 @@ public:
     // While the application is paused: everything goes on where it was.
     static void PauseDevice(bool paused);
 
-    static std::shared_ptr<Voice> Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness);
+    // Twice as fast is an octave higher.
+    static std::shared_ptr<Voice> Play(std::shared_ptr<const AudioClip> clip, bool loop, Loudness loudness, float speed = 1);
     // The next moments in two channels, left first; without `samples` they only pass. For the device, and for tests in its place.
     static void Mix(float* samples, size_t moments);
     // Without a device: from now on frames add what would be heard to these samples. None ends it.

@@ -9,17 +9,16 @@
 
 namespace Korvastel {
 
-PackedSound::PackedSound(const std::string& content) {
+PackedSound::PackedSound(const std::string& content, float speed) {
     _file = stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(content.data()), static_cast<int>(content.size()), nullptr, nullptr);
     if (!_file) throw std::runtime_error("it is no Ogg Vorbis sound");
     stb_vorbis_info info = stb_vorbis_get_info(_file);
     _channels = std::min(info.channels, 2);
-    _moments = static_cast<size_t>(stb_vorbis_stream_length_in_samples(_file)) * AudioClip::Rate / info.sample_rate;
-    _converter = SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(_channels), static_cast<int>(info.sample_rate), AUDIO_S16SYS, static_cast<Uint8>(_channels), AudioClip::Rate);
-    if (_converter && _moments > 0) return;
+    int rate = RoundToInt(static_cast<float>(info.sample_rate) * speed);
+    _converter = SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(_channels), rate, AUDIO_S16SYS, static_cast<Uint8>(_channels), AudioClip::Rate);
+    if (_converter) return;
     stb_vorbis_close(_file);
-    SDL_FreeAudioStream(_converter);
-    throw std::runtime_error("it holds no sound");
+    throw std::runtime_error(SDL_GetError());
 }
 PackedSound::~PackedSound() {
     stb_vorbis_close(_file);

@@ -9,7 +9,7 @@ class Joystick : public UIComponent, public virtual IPointerDownHandler, public 
 public:
     // Hears how far the knob is from the middle, at most 1, whenever that changes, and (0, 0) at the end of each use.
     Callback<Joystick&, Vector2> report;
-    // Lets go. Nothing more is reported before a new touch.
+    // Lets go. Nothing more is reported before a new touch, or before the finger that holds it moves on.
     void Reset();
 
     void OnPointerDown(const PointerEvent& event) override;

@@ -1,4 +1,5 @@
 #include "game/actors/actors/character_controller.h"
+#include "engine/object/raised_flag.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
@@ -19,6 +20,8 @@ void BattleCharacterController::HandleHeal(IncomingHealData& heal) {
 }
 
 void BattleCharacterController::Death() {
+    if (_isDying) return; // whom his death hurts may strike back
+    RaisedFlag dying(_isDying);
     IncomingDeathData data;
     Dispatch<IIncomingDeathHandler>(componentStorage(), "HandleDeath", [&](IIncomingDeathHandler& handler) { handler.HandleDeath(data); });
     if (data.ignore) return;

@@ -41,7 +41,7 @@ public:
 private:
     Event<> _changed;
     CharacterFaction _faction = CharacterFaction::Player;
-    bool _isTargetable = true;
+    bool _isTargetable = true, _isDying = false;
 };
 
 } // namespace Korvastel::KX::Battle

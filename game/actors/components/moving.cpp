@@ -16,7 +16,7 @@ void MovingRuntimeComponent::Initialize() {
 
 void MovingRuntimeComponent::Update() {
     auto* state = actor()->componentStorage().Get<CharacterStateComponent>();
-    if (!control || !state) return;
+    if (!control || !state || state->state() == CharacterStates::Death) return; // what was updated before may have killed him
     if (control->IsMoving())
         state->ChangeState(CharacterStates::Move);
     else if (state->state() != CharacterStates::Attack)

@@ -40,10 +40,16 @@ bool StorageController::RemoveObserverElement(const IStorageObserverElement& ele
 }
 
 void StorageController::Clear() {
+    ++_loads;
     _savedChanges = _changes;
     ReloadBalance();
     UpdateStorage();
     StorageUtils::ProcessObservers(_observerElements, true, [](const std::string&, IStorageObserver& observer) { observer.Clear(); });
+}
+
+int32_t StorageController::CurrentLoad() {
+    auto* storage = AppComponentRegistry::Get<StorageController>();
+    return storage ? storage->_loads : 0;
 }
 
 void StorageController::ReloadData(const Callback<bool>& callback) {

@@ -31,6 +31,8 @@ public:
     std::string observersKey = "local"; // the source whose observers this controller serves
 
     void Clear();
+    // Differs whenever the player's data were loaded anew: what began before must not change them.
+    static int32_t CurrentLoad();
     void ReloadBalance() { _balance.LoadStorage(); }
     void ReloadData(const Callback<bool>& callback);
     void UpdateStorage(); // lays the sections into the registry
@@ -65,6 +67,7 @@ public:
 private:
     void Save(bool force, bool immediate, const Callback<bool>& callback);
     void TellResult(bool saved);
+    int32_t _loads = 0;
     int64_t _changes = 0, _savedChanges = 0; // counted writes, and how many of them the file holds
     bool _isSaving = false, _hasFailed = false;
     // Nothing is saved over a file that holds another state than the sections here: a restored one, or one that could not be read.

@@ -1,5 +1,6 @@
 #include "game/basics/events/battle_action_queue.h"
 #include "engine/scene/guard.h"
+#include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -13,6 +14,8 @@ void BattleActionQueue::GoOn() {
 }
 Routine BattleActionQueue::Run() {
     while (!_queue.empty()) {
+        auto* session = AppComponentRegistry::Get<BattleSession>();
+        if (session && session->isFinished()) co_return _queue.clear(); // nobody is asked over the result
         auto job = std::move(_queue.front());
         _queue.pop_front();
         if (!Guard(&job->object(), "Start", [&] { job->Start(); })) continue; // those behind it still have their turn

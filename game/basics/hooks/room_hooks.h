@@ -8,8 +8,8 @@ class BattleRoom;
 
 class IRoomInitializer : public virtual Interface {
 public:
-    virtual void InitializeRoom(BattleRoom& room) = 0;
-    virtual void ClearRoom(BattleRoom& room) = 0; // before the next one, or the end
+    virtual void InitializeRoom(BattleRoom& /*room*/) {}
+    virtual void ClearRoom(BattleRoom& /*room*/) {} // before the next one, or the end
 };
 class IRoomStartHandler : public virtual Interface {
 public:

@@ -44,6 +44,9 @@ private:
     }
 };
 
+KORVASTEL_ENUM(SceneObjectGrid::Constraint, {"FixedColumnCount", SceneObjectGrid::Constraint::FixedColumnCount},
+               {"FixedRowCount", SceneObjectGrid::Constraint::FixedRowCount});
+KORVASTEL_ENUM(SceneObjectGrid::GridSpace, {"XY", SceneObjectGrid::GridSpace::XY}, {"XZ", SceneObjectGrid::GridSpace::XZ});
 KORVASTEL_TYPE(SceneObjectGrid, "Korvastel.KX") {
     type.Field("constraint", &SceneObjectGrid::constraint);
     type.Field("constraintCount", &SceneObjectGrid::constraintCount);

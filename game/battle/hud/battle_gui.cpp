@@ -190,10 +190,7 @@ void BattleSessionUtils::ShowPauseScreen() {
             session->result, [] { BattleSessionUtils::Exit(); }, session->startParams().playerCanExit);
 }
 void BattleSessionUtils::Exit() {
-    auto* session = AppComponentRegistry::Get<BattleSession>();
-    if (!session || session->isFinished()) return;
-    session->result->GiveUp();
-    session->FinishSession();
+    if (auto* session = AppComponentRegistry::Get<BattleSession>()) session->FinishSession(&BattleSessionResult::GiveUp);
 }
 
 KORVASTEL_TYPE(BattleGUI, "Korvastel.KX") {

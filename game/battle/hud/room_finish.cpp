@@ -17,7 +17,6 @@ namespace Korvastel::KX::Battle {
 
 class BattleRoomFinishScreen : public BaseAppComponent, public virtual IRoomInitializer, public virtual IRoomFinishHandler {
 public:
-    void InitializeRoom(BattleRoom&) override {}
     void ClearRoom(BattleRoom&) override {
         if (auto* gui = AppComponentRegistry::Get<BattleGUI>()) gui->HideRoomResult();
     }
@@ -48,8 +47,7 @@ private:
         Complete();
     }
     void Complete() {
-        auto* player = _room && _room->battleSession ? _room->battleSession->playerController.get() : nullptr;
-        if (player && ActorUtils::IsAliveActor(*player)) BattleEventController::Queue(Make<RoomExitBattleEvent>());
+        if (_room) BattleEventController::Queue(Make<RoomExitBattleEvent>());
     }
     Ref<BattleRoom> _room; // the player may have walked into the next one while this screen fades
 };
@@ -62,7 +60,6 @@ public:
         if (plate) plate->SetActive(room.roomIndex > 0 || (room.battleSession && !room.battleSession->isLastLevel()));
         if (auto* text = sceneObject().GetBelow<Text>(Search::All)) text->setText(Format("{0:00}", room.roomIndex + 1));
     }
-    void ClearRoom(BattleRoom&) override {}
 };
 
 static auto* EnemyListOf(BattleRoom& room) { return room.componentStorage().Get<BattleRoomEnemyListComponent>(); }

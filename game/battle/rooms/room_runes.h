@@ -10,7 +10,6 @@ public:
     explicit BattleRuneComponent(BattleRuneStartParams rune) : rune(rune) {}
     const BattleRuneStartParams rune;
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 };
 
 // Every so many rooms something to heal lies before the way out.
@@ -18,7 +17,6 @@ class AutoSpawnHealInRoom : public Object, public virtual IRoomInitializer {
 public:
     int32_t spawnEvery = 5; // rooms; 0 for none
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 private:
     static bool IgnoreRoom(BattleRoom& room, const RuneInfo* runeInfo); // its author has placed one
 };

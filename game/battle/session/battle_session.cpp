@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "game/app/menu/menu_start.h"
 #include "game/basics/tools/dispatch.h"
+#include "game/battle/result/result_counters.h"
 #include "game/battle/session/loading_screen.h"
 #include "game/battle/session/room_initializer.h"
 
@@ -29,7 +30,7 @@ void BattleSession::LoadNextRoom(const Callback<>& callback) {
     if (!roomParams) { // without it the player would stay where he is for ever
         LoadingScreen::Close(_startParams->loadingScreenInfo);
         callback();
-        return Abandon();
+        return FinishSession(&BattleSessionResult::GiveUp);
     }
     auto* loadingScreen = _startParams->loadingScreenInfo;
     LoadingScreen::Open(loadingScreen, [self = Ref(this), roomParams, callback, loadingScreen] {
@@ -41,21 +42,25 @@ void BattleSession::LoadNextRoom(const Callback<>& callback) {
         }
         if (std::exchange(self->_started, true)) initializer->ClearCurrentRoom();
         initializer->LoadRoom(roomParams, [self, callback, loadingScreen](bool isLoaded) {
+            if (!isLoaded && self) ++self->_skippedRooms;
             if (!isLoaded && self && !self->isLastLevel()) return self->LoadNextRoom(callback);
+            bool isPlayed = self && self->playerController;
+            if (isPlayed) self->PassSkippedRooms();
             LoadingScreen::Close(loadingScreen);
             callback();
-            if (!isLoaded && self) self->Abandon();
+            if (!isLoaded && self) self->FinishSession(isPlayed ? &BattleSessionResult::Complete : &BattleSessionResult::GiveUp);
         });
     });
 }
-// There is nothing left to play.
-void BattleSession::Abandon() {
-    result->GiveUp();
-    FinishSession();
+// Who gets through all the others has won: the player can't help it that a room is missing.
+void BattleSession::PassSkippedRooms() {
+    auto* counter = result->componentStorage.Get<Result::BattleRoomCounterComponent>();
+    for (; counter && _skippedRooms > 0; --_skippedRooms) counter->AddCompletedRoom();
 }
 
-void BattleSession::FinishSession() {
+void BattleSession::FinishSession(void (BattleSessionResult::*end)()) {
     if (std::exchange(_isFinished, true)) return;
+    ((*result).*end)();
     Menu::MenuStartProvider::LockActionQueue();
     Result::BattleSessionResultApplier::ApplyResult(*this);
     Exit();

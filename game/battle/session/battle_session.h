@@ -28,8 +28,8 @@ public:
     void MarkAsInitialized();
     void LoadNextRoom(const Callback<>& callback = {}); // leaves out rooms that can't be loaded
     void OnRoomInitialized(BattleRoom& room);
-    // The first call counts: a player may die and leave in one frame.
-    void FinishSession();
+    // The first call counts, and tells the result how it ended: a player may die and leave in one frame.
+    void FinishSession(void (BattleSessionResult::*end)());
     bool isFinished() const { return _isFinished; } // how it ended doesn't change any more
     void Exit();
     void ClearSession();
@@ -41,11 +41,12 @@ public:
 
     void OnTeardown() override;
 private:
-    void Abandon();
+    void PassSkippedRooms();
     std::shared_ptr<BattleStartParams> _startParams;
     Components::ComponentStorage _componentStorage;
     Extended::BoolRequest _pauseRequest;
     bool _started = false, _isInitialized = false, _isFinished = false;
+    int32_t _skippedRooms = 0; // since the last one that could be loaded
 };
 
 } // namespace Korvastel::KX::Battle

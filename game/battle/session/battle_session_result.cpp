@@ -1,11 +1,9 @@
 #include "game/battle/session/battle_session_result.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/battle/session/battle_session.h"
-#include "game/economy/prices/price_controller.h"
+#include "game/economy/prices/price.h"
 
 namespace Korvastel::KX::Battle::Result {
-
-using Economy::PriceSpendResult;
 
 void BattleSessionResultApplier::ApplyResult(BattleSession& session, const Callback<>& callback) {
     Dispatch<IBattleSessionResultHandler>(session.componentStorage(), "HandleResult",
@@ -22,11 +20,10 @@ void BattleSessionResultApplier::SaveResult(BattleSession& session, Transactions
 }
 
 void BattleSessionResultApplier::ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
-                                                  Transactions::AppTransaction& transaction, const Callback<bool>& callback) {
-    auto* prices = AppComponents::AppComponentRegistry::Get<Economy::IPriceController>();
-    if (!prices || !prices->CanAfford(option->price.get())) return callback(false);
-    prices->Spend(option->price.get(), transaction, [session = Ref(&session), option, callback](PriceSpendResult result) {
-        bool isPaid = result == PriceSpendResult::Success && session;
+                                                  const std::shared_ptr<Transactions::AppTransaction>& transaction, Economy::Busy& paying,
+                                                  const Callback<bool>& callback) {
+    Economy::Pay(option->price, transaction, paying, [session = Ref(&session), option, callback](bool isPaid) {
+        isPaid = isPaid && session;
         if (isPaid) ApplyClaimOptionDirect(*session, *option);
         callback(isPaid);
     });

@@ -2,10 +2,8 @@
 #include "framework/core/components/changeable.h"
 #include "framework/core/components/component_storage.h"
 #include "game/app/transactions/app_transaction.h"
+#include "game/economy/prices/purchase.h"
 
-namespace Korvastel::KX::Economy {
-class IPrice;
-}
 namespace Korvastel::KX::Battle {
 class BattleSession;
 }
@@ -75,7 +73,8 @@ public:
     static void SaveResult(BattleSession& session, Transactions::AppTransaction& transaction);
     // Pays first. False when that failed; then nothing has changed.
     static void ApplyClaimOption(BattleSession& session, const std::shared_ptr<BattleResultClaimOption>& option,
-                                 Transactions::AppTransaction& transaction, const Callback<bool>& callback);
+                                 const std::shared_ptr<Transactions::AppTransaction>& transaction, Economy::Busy& paying,
+                                 const Callback<bool>& callback);
     static void ApplyClaimOptionDirect(BattleSession& session, BattleResultClaimOption& option);
 };
 

@@ -27,13 +27,9 @@ void RoomExit::OnFirstFrame() {
 
 void RoomExit::OnOverlapBegin(Collider& collider) {
     auto* character = _isActive ? collider.sceneObject().GetAbove<BattleCharacterController>() : nullptr;
-    bool isPlayer = character && character->category == CharacterCategory::Player;
-    if (isPlayer && ActorUtils::IsAliveActor(*character) && !_didExit) DoExit();
+    if (character && character->category == CharacterCategory::Player) DoExit();
 }
-void RoomExit::DoExit() {
-    _didExit = true;
-    BattleEventController::Queue(Make<RoomExitBattleEvent>());
-}
+void RoomExit::DoExit() { BattleEventController::Queue(Make<RoomExitBattleEvent>()); }
 
 void RoomExitBattleEvent::Start() {
     auto* room = AppComponentRegistry::Get<BattleRoom>();
@@ -43,17 +39,14 @@ void RoomExitBattleEvent::Start() {
 
 void DefaultBattleRoomExit::Exit(BattleRoom& room) {
     auto& session = *room.battleSession;
-    if (session.isFinished() || std::exchange(_didExit, true)) return;
+    // A blow may have struck the player on the threshold.
+    if (session.isFinished() || !ActorUtils::IsAliveActor(session.playerController) || std::exchange(_didExit, true)) return;
     room.InvokeRoomComponents<IRoomExitHandler>("ExitRoom", [&](IRoomExitHandler& handler) { handler.ExitRoom(room); });
     if (session.isLastLevel()) FinishSession(session);
     else LoadNextRoom(session);
 }
 void DefaultBattleRoomExit::LoadNextRoom(BattleSession& session) { session.LoadNextRoom(); }
-void DefaultBattleRoomExit::FinishSession(BattleSession& session) {
-    if (session.isFinished()) return;
-    session.result->Complete();
-    session.FinishSession();
-}
+void DefaultBattleRoomExit::FinishSession(BattleSession& session) { session.FinishSession(&BattleSessionResult::Complete); }
 
 KORVASTEL_TYPE(RoomExit, "Korvastel.KX") {
     type.Field("activeColliders", &RoomExit::activeColliders);

@@ -7,7 +7,7 @@ namespace Korvastel::KX::Battle {
 
 class BattleSession;
 
-// The way out of a room: opens when the room is finished, and is taken once, by the player.
+// The way out of a room: opens when the room is finished, for the player alone.
 class RoomExit : public BaseAppComponent, public virtual IRoomFinishHandler {
 public:
     Ref<SceneObject> activeColliders, unactiveColliders, activeParticles;
@@ -18,7 +18,7 @@ public:
     void OnFirstFrame() override;
     void OnOverlapBegin(Collider& collider) override;
 private:
-    bool _isActive = false, _didExit = false;
+    bool _isActive = false;
 };
 
 class RoomExitBattleEvent : public Object, public virtual IBattleEvent {
@@ -26,7 +26,7 @@ public:
     void Start() override;
 };
 
-// Into the next room, or out of the last one. A room is left once, whatever asks for it.
+// Into the next room, or out of the last one. A room is left once, whatever asks for it, and only by the living.
 class DefaultBattleRoomExit : public Object, public virtual IRoomExit {
 public:
     void Exit(BattleRoom& room) override;

@@ -27,19 +27,16 @@ private:
 class BattleRoomPlayerInitializer : public Object, public virtual IRoomInitializer {
 public:
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 };
 class BattleRoomCameraInitializer : public Object, public virtual IRoomInitializer {
 public:
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 private:
     static Collider& BuildCameraBorder(Vector2 roomSize, Vector2 roomPivot);
 };
 class BattleRoomInputFix : public Object, public virtual IRoomInitializer {
 public:
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 };
 
 // Markers in scenes and environments: where the player begins, and a room that he leaves without walking to its exit.

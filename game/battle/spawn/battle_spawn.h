@@ -25,7 +25,6 @@ public:
     // A copy of the rune's template; none when it has none. Without a parent it lies in the open scene.
     static SceneObject* SpawnRune(const BattleRuneStartParams& runeStartParams, SceneObject* parent);
 
-    void InitializeRoom(BattleRoom&) override {}
     void ClearRoom(BattleRoom& room) override; // only the player's side stays
 };
 

@@ -30,7 +30,6 @@ class PlayerSpawnRoomInitializer : public Object, public virtual IRoomInitialize
 public:
     explicit PlayerSpawnRoomInitializer(BattlePlayerParams playerParams) : _playerParams(std::move(playerParams)) {}
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 private:
     BattlePlayerParams _playerParams;
     bool _isSpawned = false;

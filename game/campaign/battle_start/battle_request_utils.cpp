@@ -10,13 +10,13 @@
 #include "game/collection/inventory/battle_feats.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_actions.h"
-#include "game/economy/prices/price_controller.h"
+#include "game/economy/prices/price.h"
+#include "game/economy/prices/purchase.h"
 #include "game/run/choice/start_perks.h"
 #include "game/run/revive/revive_controller.h"
 
 namespace Korvastel::KX::Battle::BattleRequestUtils {
 
-using Economy::PriceSpendResult;
 using Transactions::AppTransaction;
 using Transactions::AppTransactionUtils;
 
@@ -25,13 +25,10 @@ std::shared_ptr<AppTransaction> CreateBattleStartTransaction(const std::string& 
 }
 
 void CheckBattleRequestPrice(AppTransaction& transaction, const std::shared_ptr<Economy::IPrice>& price, const Callback<bool>& callback) {
-    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-    if (!prices) return callback(false);
-    prices->Spend(price.get(), transaction, [transaction = Share(transaction), price, callback](PriceSpendResult result) {
-        if (result != PriceSpendResult::Success) return callback(false);
-        AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(price));
-        AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Start", transaction->contextItem), 1);
-        callback(true);
+    static Economy::Busy paying; // for the one battle that begins
+    Economy::Pay(price, Share(transaction), paying, [transaction = &transaction, callback](bool isPaid) {
+        if (isPaid) AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Start", transaction->contextItem), 1);
+        callback(isPaid);
     });
 }
 

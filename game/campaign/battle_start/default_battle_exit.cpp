@@ -41,22 +41,16 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
         free->price = Make<Economy::FreePrice>();
         free->percent = 1;
     }
-    // One claim at a time, and none after one that succeeded.
-    auto isClaimed = std::make_shared<bool>(false);
-    transfer->claimCallback = [session = Ref(&session), transaction, transferCallback, isClaimed,
+    auto paying = std::make_shared<Economy::Busy>();
+    transfer->claimCallback = [session = Ref(&session), transaction, transferCallback, paying,
                                transfer = Ref(transfer)](const std::shared_ptr<BattleResultClaimOption>& option) {
-        if (!session || std::exchange(*isClaimed, true)) return;
-        AppTransactionUtils::AddPriceSource(*transaction, CastShared<Object>(option->price));
-        auto answer = [isClaimed, transfer, transferCallback](bool isPaid) {
-            *isClaimed = isPaid;
-            if (!isPaid) return;
+        if (!session) return;
+        BattleSessionResultApplier::ApplyClaimOption(*session, option, transaction, *paying, [transfer, transferCallback](bool isPaid) {
+            if (!isPaid) return; // he may choose again
             // What was paid for is taken home, whatever the screen makes of it.
             if (transfer) Guard(transfer.get(), "OnClaimed", [&] { transfer->OnClaimed(); });
             transferCallback();
-        };
-        bool isAsked = Guard(session.get(), "ApplyClaimOption",
-                             [&] { BattleSessionResultApplier::ApplyClaimOption(*session, option, *transaction, answer); });
-        if (!isAsked) *isClaimed = false; // he may choose again
+        });
     };
     return transfer;
 }

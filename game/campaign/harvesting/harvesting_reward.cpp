@@ -29,10 +29,13 @@ float HarvestingRewardController::duration() const {
 }
 
 void HarvestingRewardController::Restart() {
+    Empty();
+    MarkAsChanged();
+}
+void HarvestingRewardController::Empty() {
     _startedAt = _services.timer->now();
     _startedLevel = _level;
     SetupTimers();
-    MarkAsChanged();
 }
 void HarvestingRewardController::SetupTimers() {
     _rewardUpdateEvent->Clear();
@@ -45,28 +48,27 @@ void HarvestingRewardController::SetupTimers() {
 }
 
 void HarvestingRewardController::Claim(HarvestClaimOption& claimOption) {
-    if (_isClaiming) return;
+    if (_paying) return;
     if (cooldown() > 0) return Log::Warning("Can't harvest yet");
     auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
     if (!prices || !prices->CanAfford(claimOption.price.get())) return Log::Warning("Can't afford");
-    _isClaiming = true;
     auto transaction = AppTransaction::Create("Harvest", Format("Level_{0:D3}", rewardLevel()), true);
-    prices->Spend(claimOption.price.get(), *transaction,
-                  [self = Ref(this), transaction, option = Korvastel::Share(claimOption)](Economy::PriceSpendResult result) {
-                      self->_isClaiming = false;
-                      if (result == Economy::PriceSpendResult::Success) self->Harvest(*option, *transaction);
-                  });
+    auto harvest = [this, transaction = transaction.get(), option = Korvastel::Share(claimOption)] {
+        Harvest(*option, *transaction);
+        return true;
+    };
+    Economy::Purchase(claimOption.price, transaction, _paying, harvest, [this](bool isPaid) {
+        if (isPaid) MarkAsChanged();
+    });
 }
-void HarvestingRewardController::Harvest(HarvestClaimOption& claimOption, AppTransaction& transaction) {
-    AppTransactionUtils::AddPriceSource(transaction, CastShared<Object>(claimOption.price));
+void HarvestingRewardController::Harvest(const HarvestClaimOption& claimOption, AppTransaction& transaction) {
     AppTransactionUtils::AddResourceChange(transaction, "Harvest_Claim", -duration() / 3600);
     Rewards::RewardItems rewards;
     FillRewards(rewards, claimOption.percent);
     AppTransactionUtils::AddRewardSource(transaction, rewards);
     ActionQueue::Steps::RewardListStep::Queue(rewards, transaction);
-    Restart();
+    Empty();
     AppTransactionUtils::AddStorageChange(transaction, *_services.storage);
-    transaction.Complete();
 }
 
 void HarvestingRewardController::FillRewards(Rewards::RewardItems& list, float percent) const {

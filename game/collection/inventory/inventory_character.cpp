@@ -26,7 +26,6 @@ void InventoryCharacter::SetLevel(int32_t newLevel, const CharacterBalance& bala
     hasMoreLevels = level < maxLevel;
     upgradePrice = balance.GetUpgradePrice(level + 1);
     selfStats = balance.GetStats(level);
-    MarkAsChanged();
 }
 
 void InventoryCharacter::UpdateCharacter() {
@@ -89,12 +88,9 @@ StoredCharacter& InventoryCharacterList::GetStoredCharacter(const std::string& c
     return stored ? *stored : _storedCharacters.emplace_back(StoredCharacter{characterId});
 }
 
-void InventoryCharacterList::UnlockCharacter(const CharacterInfo& characterInfo) {
-    GetStoredCharacter(characterInfo.name()).isUnlocked = true;
-    auto character = FindInventoryCharacter(&characterInfo);
-    if (!character) return;
-    character->isUnlocked = true;
-    character->MarkAsChanged();
+bool InventoryCharacterList::UnlockCharacter(const CharacterInfo& characterInfo) {
+    if (auto character = FindInventoryCharacter(&characterInfo)) character->isUnlocked = true;
+    return !std::exchange(GetStoredCharacter(characterInfo.name()).isUnlocked, true);
 }
 bool InventoryCharacterList::UpgradeCharacter(const CharacterInfo& characterInfo) {
     auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>();
@@ -104,12 +100,14 @@ bool InventoryCharacterList::UpgradeCharacter(const CharacterInfo& characterInfo
     int32_t level = Clamp(stored.level, row->GetMinLevel(), row->GetMaxLevel()) + 1;
     if (level > row->GetMaxLevel()) return false;
     stored.level = level;
-    if (auto character = FindInventoryCharacter(&characterInfo)) {
-        character->SetLevel(level, *row);
-        character->UpdateCharacter();
-        character->levelUp();
-    }
+    if (auto character = FindInventoryCharacter(&characterInfo)) character->SetLevel(level, *row);
     return true;
+}
+void InventoryCharacterList::AnnounceUpgrade(const CharacterInfo& characterInfo) {
+    auto character = FindInventoryCharacter(&characterInfo);
+    if (!character) return;
+    character->UpdateCharacter();
+    character->levelUp();
 }
 
 void InventoryCharacterList::Clear() {

@@ -44,8 +44,10 @@ public:
     void CheckEquipped(); // the default character takes the place of one who can't be chosen
     void CreateCharacters();
     void UpdateCharacters();
-    void UnlockCharacter(const CharacterInfo& characterInfo);
-    bool UpgradeCharacter(const CharacterInfo& characterInfo); // false at the last level
+    // Both tell nobody, as long as something may still fail; false when there is nothing to change.
+    bool UnlockCharacter(const CharacterInfo& characterInfo);
+    bool UpgradeCharacter(const CharacterInfo& characterInfo);
+    void AnnounceUpgrade(const CharacterInfo& characterInfo);
     void Clear();
     void Reload(const HashPtr& section);
     void Write(const HashPtr& section) const;

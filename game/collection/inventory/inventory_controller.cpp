@@ -6,13 +6,10 @@
 #include "game/app/storage/storage_controller.h"
 #include "game/collection/inventory/item_rewards.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/economy/prices/price_controller.h"
 #include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 
-using Economy::IPriceController;
-using Economy::PriceSpendResult;
 using Transactions::AppTransactionUtils;
 
 std::vector<ItemPtr> InventoryController::GetAllItems() const {
@@ -100,48 +97,40 @@ void InventoryController::SetCharacter(const InventoryCharacter& character) {
     MarkAsChanged();
 }
 
-// Pays for a change of a character, one at a time: an advertisement may take its while. What could not be applied is paid back, since
-// its transaction is never completed.
-bool InventoryController::Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price,
-                              const std::shared_ptr<AppTransaction>& transaction, std::function<bool()> apply) {
-    auto* prices = AppComponentRegistry::Get<IPriceController>();
-    if (!prices || !_paidCharacters.insert(characterId).second) return false;
-    prices->Spend(price.get(), *transaction,
-                  [self = Ref(this), characterId, price, transaction, apply = std::move(apply)](PriceSpendResult result) {
-                      if (!self) return;
-                      self->_paidCharacters.erase(characterId);
-                      if (result != PriceSpendResult::Success || !apply()) return;
-                      AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
-                      transaction->Complete();
-                  });
-    return true;
-}
-
 bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
     if (!character || character->isUnlocked) return false;
     auto transaction = AppTransaction::Create("Shop", character->id, true);
-    return Pay(character->id, character->shopItem->price(), transaction, [this, &characterInfo, transaction = transaction.get()] {
-        UnlockCharacter(characterInfo, *transaction); // at once, so that nobody buys him twice
+    auto unlock = [this, &characterInfo, transaction = transaction.get()] {
+        if (!_characterList.UnlockCharacter(characterInfo)) return false; // at once, so that nobody buys him twice
+        AppTransactionUtils::AddStorageChange(*transaction, *this);
         auto reward = Make<Rewards::CharacterUnlockRewardItem>();
         reward->characterId = characterInfo.name();
         ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction).skipClaim = true;
         return true;
+    };
+    return Economy::Purchase(character->shopItem->price(), transaction, _paying, unlock, [this, &characterInfo](bool isBought) {
+        if (isBought) OnCharacterChanged(characterInfo);
     });
 }
 void InventoryController::UnlockCharacter(CharacterInfo& characterInfo, AppTransaction& transaction) {
-    _characterList.UnlockCharacter(characterInfo);
     AppTransactionUtils::AddStorageChange(transaction, *this);
+    if (_characterList.UnlockCharacter(characterInfo)) OnCharacterChanged(characterInfo);
+}
+void InventoryController::OnCharacterChanged(const CharacterInfo& characterInfo) {
+    if (auto character = _characterList.FindInventoryCharacter(&characterInfo)) character->MarkAsChanged();
     MarkAsChanged();
 }
 bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
     if (!character || !character->isUnlocked || !character->hasMoreLevels) return false;
     auto transaction = AppTransaction::Create("UpgradeCharacter", character->id, true);
-    return Pay(character->id, character->upgradePrice, transaction, [this, &characterInfo, transaction = transaction.get()] {
-        if (!_characterList.UpgradeCharacter(characterInfo)) return false;
+    auto upgrade = [this, &characterInfo, transaction = transaction.get()] {
         AppTransactionUtils::AddStorageChange(*transaction, *this);
-        return true;
+        return _characterList.UpgradeCharacter(characterInfo);
+    };
+    return Economy::Purchase(character->upgradePrice, transaction, _paying, upgrade, [this, &characterInfo](bool isBought) {
+        if (isBought) _characterList.AnnounceUpgrade(characterInfo);
     });
 }
 

@@ -4,7 +4,7 @@
 #include "game/collection/inventory/inventory_character.h"
 #include "game/collection/inventory/weapon_collection.h"
 #include "game/collection/items/battle_weapon_provider.h"
-#include <set>
+#include "game/economy/prices/purchase.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -52,17 +52,16 @@ public:
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
 private:
-    bool Pay(const std::string& characterId, const std::shared_ptr<IPrice>& price, const std::shared_ptr<AppTransaction>& transaction,
-             std::function<bool()> apply);
     void ChangeEquippedPart(InventorySlot& slot, const ItemPtr& newItem);
     void RemoveItemInternal(const ItemPtr& item);
     void OnItemsChanged();
+    void OnCharacterChanged(const CharacterInfo& characterInfo);
     void OnBalanceChanged();
     void OnMasteriesChanged();
     std::vector<Object*> Parts() const; // app components of their own
 
     bool _hadData = false;
-    std::set<std::string> _paidCharacters; // for whom the player is paying just now
+    Economy::Busy _paying; // for a character
     std::shared_ptr<InventoryItemList> _itemList = Make<InventoryItemList>();
     std::shared_ptr<InventoryEquipment> _equipment = Make<InventoryEquipment>(*_itemList);
     InventorySlotList _slotList{*_equipment, *_itemList};

@@ -15,7 +15,6 @@
 namespace Korvastel::KX::Masteries {
 
 using Economy::IPriceController;
-using Economy::PriceSpendResult;
 using Json::JsonValuesUtils;
 using Storage::StorageUtils;
 using Transactions::AppTransaction;
@@ -109,7 +108,7 @@ void MasteryController::AddMasteryBlueprints(MasteryInfo& masteryInfo, int32_t a
 void MasteryController::UpgradeMastery(MasteryInfo& masteryInfo) {
     auto component = Korvastel::Share(*MasteryComponent::Of(masteryInfo));
     auto* prices = AppComponentRegistry::Get<IPriceController>();
-    if (!Balance() || !prices || component->isPaying) return;
+    if (!Balance() || !prices || _paying) return;
     int32_t required = Balance()->GetUpgradeBlueprints(masteryInfo, component->level + 1);
     auto price = Balance()->GetUpgradePrice(masteryInfo, component->level + 1);
     const char* refusal = !component->isUnlocked                                    ? "Mastery is locked"
@@ -120,22 +119,22 @@ void MasteryController::UpgradeMastery(MasteryInfo& masteryInfo) {
     if (refusal) return DebugUtils::LogFormat(DebugLevel::Error, refusal);
 
     auto transaction = AppTransaction::Create("MasteryUpgrade", masteryInfo.name(), true);
-    component->isPaying = true; // an advertisement may take its while
-    prices->Spend(price.get(), *transaction, [self = Ref(this), component, price, transaction, required](PriceSpendResult result) {
-        component->isPaying = false;
-        if (!self || result != PriceSpendResult::Success || component->blueprintAmount < required) return;
+    auto upgrade = [this, component, required, transaction = transaction.get()] {
+        if (component->blueprintAmount < required) return false;
         auto& name = component->masteryInfo->name();
-        AppTransactionUtils::AddPriceSource(*transaction, price->object().Share());
         AppTransactionUtils::AddResourceChange(*transaction, name, -static_cast<float>(required));
         AppTransactionUtils::AddResourceChange(*transaction, name + "_Level", 1);
+        AppTransactionUtils::AddStorageChange(*transaction, *this);
         component->blueprintAmount -= required;
         ++component->level;
-        GuardEach(component->levelUp, component.get(), "levelUp"); // a failing effect must not give the price back
-        self->RefreshLists();
-        AppTransactionUtils::AddStorageChange(*transaction, *self);
-        transaction->Complete();
+        RefreshLists();
+        return true;
+    };
+    Economy::Purchase(price, transaction, _paying, upgrade, [this, component](bool isBought) {
+        if (!isBought) return;
+        GuardEach(component->levelUp, component.get(), "levelUp");
         component->MarkAsChanged();
-        self->MarkAsChanged();
+        MarkAsChanged();
     });
 }
 

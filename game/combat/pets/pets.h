@@ -20,7 +20,6 @@ public:
     explicit ConstantPetBattleInitializer(std::shared_ptr<ICharacterSetup> setup) : characterSetup(std::move(setup)) {}
     std::shared_ptr<ICharacterSetup> characterSetup;
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 private:
     bool _isInitialized = false;
 };
@@ -30,7 +29,6 @@ class PetComponent : public ActorComponent, public virtual IRoomInitializer {
 public:
     Ref<IBattleActor> owner;
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 };
 
 // He grows with his owner, for the rest of the battle.

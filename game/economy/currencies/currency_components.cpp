@@ -1,5 +1,6 @@
 #include "game/economy/currencies/currency_components.h"
 #include "engine/math/saturate.h"
+#include "engine/scene/guard.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/events/delayed_events.h"
 
@@ -12,7 +13,7 @@ static int32_t Sum(int64_t a, int64_t b, int32_t low, int32_t high) { return sta
 
 void BaseCurrencyComponent::Change(int32_t amount) {
     _current = Sum(currentValue(), amount, minValue(), _max);
-    _changed();
+    GuardEach(_changed, this, "changed"); // who fails over the news must not break a payment
 }
 void BaseCurrencyComponent::Clear() {
     _current = 0;
@@ -53,7 +54,7 @@ void ReplenishableCurrencyComponent::Change(int32_t amount) {
     _lastReplenishAt = _replenishRate > 0 ? TimeOfTick(TicksSinceChange()) : ServerTime::timer().now();
     _lastReplenishValue = Saturate(int64_t{before} + amount);
     RestartTimer();
-    _changed();
+    GuardEach(_changed, this, "changed");
 }
 void ReplenishableCurrencyComponent::RestartTimer() {
     _nextTick->Clear();

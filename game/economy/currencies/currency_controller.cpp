@@ -3,7 +3,7 @@
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/logging/debug_utils.h"
-#include "game/app/storage/storage_observers.h"
+#include "game/app/storage/storage_controller.h"
 
 namespace Korvastel::KX::Economy {
 
@@ -85,6 +85,18 @@ int32_t CurrencyUtils::GetAmount(const CurrencyInfo* currency) {
     return component ? component->currentValue() : 0;
 }
 
+static void Change(const CurrencyInfo& currency, int32_t amount) {
+    if (auto* history = AppComponentRegistry::Get<CurrencyStatsHistory>()) history->AddSpendStats(currency.name(), -amount);
+    if (auto* component = Find(&currency)) component->Change(amount);
+}
+// Another transaction may have saved meanwhile that it was spent.
+static void GiveBack(const CurrencyInfo& currency, int32_t amount) {
+    Change(currency, amount);
+    auto* storage = AppComponentRegistry::Get<Storage::StorageController>();
+    auto* controller = AppComponentRegistry::Get<CurrencyController>();
+    if (storage && controller && storage->Write(*controller)) storage->SaveStorage(false);
+}
+
 static void AddStorageChange(Transactions::AppTransaction& transaction) {
     if (auto* controller = AppComponentRegistry::Get<CurrencyController>())
         Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller);
@@ -99,13 +111,11 @@ void CurrencyUtils::Earn(const CurrencyInfo* currency, int32_t amount, Transacti
 bool CurrencyUtils::Spend(const CurrencyInfo* currency, int32_t amount, Transactions::AppTransaction& transaction) {
     if (amount < 1) return true;
     if (GetAmount(currency) < amount) return false;
-    auto spend = [currency](int32_t amount) {
-        if (auto* history = AppComponentRegistry::Get<CurrencyStatsHistory>()) history->AddSpendStats(currency->name(), amount);
-        if (auto* component = Find(currency)) component->Change(-amount);
-    };
     AddStorageChange(transaction);
-    transaction.OnDropped([spend, amount] { spend(-amount); }); // also when somebody who hears of it fails
-    spend(amount);
+    transaction.OnDropped([currency, amount, load = Storage::StorageController::CurrentLoad()] {
+        if (load == Storage::StorageController::CurrentLoad()) GiveBack(*currency, amount);
+    });
+    Change(*currency, -amount);
     return true;
 }
 

@@ -69,13 +69,17 @@ class AdsPriceController : public PriceHandler<AdsPrice> {
             DebugUtils::LogFormat(DebugLevel::Error, "Unknown ads id \"{0}\"", price.adsId);
             return callback(PriceSpendResult::Error);
         }
-        bridge->ShowReward(*item, [id = price.adsId, transaction = Korvastel::Share(transaction), callback](Ads::AdsResult result) {
-            if (auto* writer = Cast<Storage::IStorageWriter>(AppComponentRegistry::Get<Ads::IAdsBridge>()))
-                Transactions::AppTransactionUtils::AddStorageChange(*transaction, *writer);
-            bool watched = result == Ads::AdsResult::Success;
-            if (auto* history = watched ? AppComponentRegistry::Get<Ads::AdsWatchHistory>() : nullptr) history->AddWatch(id);
-            callback(watched ? PriceSpendResult::Success : PriceSpendResult::Canceled);
-        });
+        bridge->ShowReward(*item,
+                           [id = price.adsId, open = Korvastel::Share(transaction), callback = callback](Ads::AdsResult result) mutable {
+                               auto transaction = std::exchange(open, nullptr);
+                               if (!transaction) return; // it has told its end before
+                               if (auto* writer = Cast<Storage::IStorageWriter>(AppComponentRegistry::Get<Ads::IAdsBridge>()))
+                                   Transactions::AppTransactionUtils::AddStorageChange(*transaction, *writer);
+                               bool watched = result == Ads::AdsResult::Success;
+                               if (auto* history = watched ? AppComponentRegistry::Get<Ads::AdsWatchHistory>() : nullptr)
+                                   history->AddWatch(id);
+                               std::exchange(callback, {})(watched ? PriceSpendResult::Success : PriceSpendResult::Canceled);
+                           });
     }
 };
 

@@ -76,22 +76,14 @@ void SelectSessionBonusJob::SetupSlots(std::vector<std::shared_ptr<ISessionBonus
 
 // Nobody pays for nothing, and nobody twice.
 void SelectSessionBonusJob::Purchase() {
-    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-    if (done() || _isSpending || _transfer->isPurchased || _transfer->slots.empty()) return;
-    if (!prices || !prices->CanAfford(_transfer->price.get())) return;
-    _isSpending = true;
-    auto transaction = Transactions::AppTransaction::Create("PurchaseSessionBonusChoice");
-    prices->Spend(_transfer->price.get(), *transaction, [job = Ref(this), transaction](Economy::PriceSpendResult result) {
-        transaction->Complete();
-        if (job) job->HandleSpend(result);
-    });
-}
-void SelectSessionBonusJob::HandleSpend(Economy::PriceSpendResult result) {
-    _isSpending = false;
-    if (result != Economy::PriceSpendResult::Success || done()) return;
-    _transfer->isPurchased = true;
-    _transfer->OnPurchased();
-    _transfer->MarkAsChanged();
+    if (done() || _transfer->isPurchased || _transfer->slots.empty()) return;
+    auto open = [this] { return !done() && !std::exchange(_transfer->isPurchased, true); };
+    Economy::Purchase(_transfer->price, Transactions::AppTransaction::Create("PurchaseSessionBonusChoice"), _paying, open,
+                      [this](bool isPaid) {
+                          if (!isPaid) return;
+                          _transfer->OnPurchased();
+                          _transfer->MarkAsChanged();
+                      });
 }
 
 void SelectSessionBonusJob::Apply(ISessionBonusItem* bonusItem) {

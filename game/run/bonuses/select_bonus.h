@@ -2,7 +2,7 @@
 #include "framework/core/components/changeable.h"
 #include "framework/core/jobs/async_job.h"
 #include "game/battle/balance/bonus_items.h"
-#include "game/economy/prices/price_controller.h"
+#include "game/economy/prices/purchase.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -44,12 +44,11 @@ private:
     std::vector<std::shared_ptr<ISessionBonusItem>> GenerateItems(int32_t amount) const;
     void SetupSlots(std::vector<std::shared_ptr<ISessionBonusItem>> items);
     void Purchase();
-    void HandleSpend(Economy::PriceSpendResult result);
     void Apply(ISessionBonusItem* bonusItem);
     void Discard();
     void Finish();
     std::shared_ptr<SessionBonusSelectorTransfer> _transfer = Make<SessionBonusSelectorTransfer>();
-    bool _isSpending = false;
+    Economy::Busy _paying;
 };
 
 namespace SelectBonusUtils {

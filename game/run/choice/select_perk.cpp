@@ -47,26 +47,20 @@ void SelectPerkJob::DoRerollPerks(std::vector<IPerkInfo*>& perks) {
 }
 
 void SelectPerkJob::RerollPerks() {
-    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-    if (_isSpending || !_transfer->canReroll || _transfer->usedRerollCount >= _transfer->maxRerollCount) return;
-    if (!prices || !prices->CanAfford(_transfer->rerollPrice.get())) return;
-    _isSpending = true;
-    auto transaction = Transactions::AppTransaction::Create("RerollPerkChoice");
-    prices->Spend(_transfer->rerollPrice.get(), *transaction, [job = Ref(this), transaction](Economy::PriceSpendResult result) {
-        transaction->Complete();
-        if (job) job->HandleRerollSpend(result);
-    });
-}
-
-// The player may have chosen while the advertisement was shown.
-void SelectPerkJob::HandleRerollSpend(Economy::PriceSpendResult result) {
-    _isSpending = false;
-    if (result != Economy::PriceSpendResult::Success || done()) return;
-    _rerollCounter->OnReroll();
-    ++_transfer->usedRerollCount;
-    DoRerollPerks(_transfer->perks);
-    _transfer->MarkAsChanged();
-    _transfer->OnRerolled();
+    if (!_transfer->canReroll || _transfer->usedRerollCount >= _transfer->maxRerollCount) return;
+    auto reroll = [this] {
+        if (done()) return false; // he has chosen while the advertisement was shown
+        _rerollCounter->OnReroll();
+        ++_transfer->usedRerollCount;
+        DoRerollPerks(_transfer->perks);
+        return true;
+    };
+    Economy::Purchase(_transfer->rerollPrice, Transactions::AppTransaction::Create("RerollPerkChoice"), _paying, reroll,
+                      [this](bool isPaid) {
+                          if (!isPaid) return;
+                          _transfer->MarkAsChanged();
+                          _transfer->OnRerolled();
+                      });
 }
 
 void SelectPerkJob::ApplyPerk(IPerkInfo* selected) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/components/changeable.h"
 #include "framework/core/jobs/async_job.h"
-#include "game/economy/prices/price_controller.h"
+#include "game/economy/prices/purchase.h"
 #include "game/run/perks/perk_pool.h"
 
 namespace Korvastel::KX::Battle::Perks {
@@ -44,7 +44,6 @@ private:
     void SetupTransfer();
     void DoRerollPerks(std::vector<IPerkInfo*>& perks);
     void RerollPerks();
-    void HandleRerollSpend(Economy::PriceSpendResult result);
     void ApplyPerk(IPerkInfo* selected);
     void ReleasePerk(IPerkInfo& selected);
     void ClearTransfer();
@@ -55,7 +54,7 @@ private:
     Ref<IBattleActor> _actor;
     bool _isNegative;
     std::shared_ptr<PerkSelectorTransfer> _transfer = Make<PerkSelectorTransfer>();
-    bool _isSpending = false;
+    Economy::Busy _paying;
 };
 
 } // namespace Korvastel::KX::Battle::Perks

@@ -7,7 +7,6 @@ namespace Korvastel::KX::Battle {
 class BattleStartPerkApplierComponent : public Object, public virtual IRoomInitializer {
 public:
     void InitializeRoom(BattleRoom& room) override;
-    void ClearRoom(BattleRoom&) override {}
 private:
     bool _done = false;
 };

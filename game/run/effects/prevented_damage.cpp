@@ -15,7 +15,6 @@ public:
     bool isReady() const { return !_actionCounter.done(); }
     void Initialize();
     void InitializeRoom(BattleRoom&) override { Initialize(); }
-    void ClearRoom(BattleRoom&) override {}
     void HandleDamage(IncomingDamageData& damage) override {
         if (damage.ignore() || _actionCounter.done()) return;
         damage.dodge = true;

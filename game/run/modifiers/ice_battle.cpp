@@ -104,7 +104,6 @@ class RoomInitializer final : public Object, public virtual IRoomInitializer {
 public:
     explicit RoomInitializer(std::shared_ptr<IceElementBattleStartParamsModifier> modifier) : _source(std::move(modifier)) {}
     void InitializeRoom(BattleRoom& room) override { room.componentStorage().Add(Make<IceElementBattleComponent>(_source)); }
-    void ClearRoom(BattleRoom&) override {}
 private:
     std::shared_ptr<IceElementBattleStartParamsModifier> _source;
 };

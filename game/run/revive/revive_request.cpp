@@ -4,11 +4,8 @@
 
 namespace Korvastel::KX::Battle {
 
-using Economy::PriceSpendResult;
-using Transactions::AppTransactionUtils;
-
 void ReviveRequest::UpdateTime(float deltaTime) {
-    if (pause) return;
+    if (pause()) return;
     timeLeft -= deltaTime;
     if (timeLeft <= 0) SetResult(false);
     MarkAsChanged();
@@ -20,30 +17,25 @@ void ReviveRequest::SetResult(bool result) {
 
 void ReviveRequest::Purchase(const RevivePurchaseItem& purchaseItem) {
     if (_isAnswered) return;
-    if (pause) return Log::Warning("Already busy");
-    pause = true;
+    if (pause()) return Log::Warning("Already busy");
     auto price = purchaseItem.price;
     auto* prices = AppComponents::AppComponentRegistry::Get<Economy::IPriceController>();
     if (!prices || !prices->CanAfford(price.get())) return ResolvePriceLack(price);
     auto transaction = Transactions::AppTransaction::Create("BattleRevive", purchaseItem.id, true);
-    prices->Spend(price.get(), *transaction,
-                  [request = Share(), this, price, transaction](PriceSpendResult result) { HandleSpend(result, price, *transaction); });
-}
-
-// The player lives again before the payment is saved. One who didn't pay may try again.
-void ReviveRequest::HandleSpend(PriceSpendResult result, const std::shared_ptr<Economy::IPrice>& price,
-                                Transactions::AppTransaction& transaction) {
-    pause = false;
-    if (result != PriceSpendResult::Success) return;
-    AppTransactionUtils::AddPriceSource(transaction, CastShared<Object>(price));
-    AppTransactionUtils::AddResourceChange(transaction, "Revive_Purchase", 1);
-    Accept();
-    transaction.Complete();
+    // The player lives again before the payment is saved. One who didn't pay may try again.
+    auto revive = [this, transaction = transaction.get()] {
+        if (_isAnswered) return false;
+        Transactions::AppTransactionUtils::AddResourceChange(*transaction, "Revive_Purchase", 1);
+        Accept();
+        return true;
+    };
+    Economy::Purchase(price, transaction, _paying, revive);
 }
 
 void ReviveRequest::ResolvePriceLack(const std::shared_ptr<Economy::IPrice>& price) {
-    if (priceResolver) priceResolver->Resolve(price, {this, &ReviveRequest::Resume});
-    else Resume();
+    if (!priceResolver) return;
+    _isShopping = true;
+    priceResolver->Resolve(price, {this, &ReviveRequest::Resume});
 }
 
 } // namespace Korvastel::KX::Battle

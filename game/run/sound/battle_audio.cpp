@@ -29,7 +29,7 @@ void BattleAudio::PlaySfx(Vector3, AudioClip* clip, float volume) {
     // Each time a little higher or lower: a lantern that throws twice a second is no clockwork.
     constexpr float variety = 0.05f, goldenRatio = 0.618034f;
     float turn = static_cast<float>(++_played) * goldenRatio;
-    audioSource->PlayOnce(clip->AtSpeed(1 + variety * (turn - std::floor(turn) - 0.5f)).get(), volume);
+    audioSource->PlayOnce(clip, volume, 1 + variety * (turn - std::floor(turn) - 0.5f));
 }
 
 void SfxBattleEvent::Start() {

@@ -110,7 +110,6 @@ public:
             trap->sceneObject().name = id;
         }
     }
-    void ClearRoom(BattleRoom&) override {}
 private:
     int32_t _trapIndex = 0;
 };

@@ -32,7 +32,6 @@ public:
     void OnHit(IBattleActor& actor, const IncomingDamageData& damage);
     bool HasCooldown(IBattleActor& actor, int32_t hitId) const;
     static float GetCooldown(const IncomingDamageData& damage) { return damage.attackType ? damage.attackType->defaultCooldown : 0; }
-    void InitializeRoom(BattleRoom&) override {}
     void ClearRoom(BattleRoom& room) override;
 };
 

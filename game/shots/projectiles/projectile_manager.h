@@ -28,7 +28,6 @@ public:
     void DrawMuzzle(DB::IDBItem* info, Vector3 position, const Quaternion& rotation);
     SceneObject* SpawnTemplate(DB::IDBItem* item, const std::string& key, SceneObject* root);
 
-    void InitializeRoom(BattleRoom&) override {}
     void ClearRoom(BattleRoom& room) override;
 
     void OnCreate() override;

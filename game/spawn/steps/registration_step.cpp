@@ -55,10 +55,7 @@ private:
         character().MakeTargetable();
     }
     void PlayerDeath() {
-        auto* session = AppComponentRegistry::Get<BattleSession>();
-        if (!session || session->isFinished()) return;
-        session->result->PlayerDeath();
-        session->FinishSession();
+        if (auto* session = AppComponentRegistry::Get<BattleSession>()) session->FinishSession(&BattleSessionResult::PlayerDeath);
     }
     bool _isAsked = false;
 };

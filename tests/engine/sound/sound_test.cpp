@@ -1,3 +1,4 @@
+#include "engine/app/background.h"
 #include "engine/sound/audio_listener.h"
 #include "engine/sound/audio_source.h"
 #include "tests/support/scene_test.h"
@@ -80,9 +81,9 @@ TEST_F(Sound, PlaysOnceBesideItsClip) {
 
 TEST_F(Sound, GoesHigherWhenItIsFaster) {
     auto& source = MakeSource(R"("volume":1)");
-    source.PlayOnce(Clip("Steps")->AtSpeed(1.5f).get());
+    source.PlayOnce(Clip("Steps"), 1, 1.5f);
     EXPECT_EQ(Mix(3), "25/25 12/12 0/0 ");
-    source.PlayOnce(Clip("Steps")->AtSpeed(0.5f).get());
+    source.PlayOnce(Clip("Steps"), 1, 0.5f);
     EXPECT_EQ(Mix(7), "25/25 38/38 50/50 12/12 -25/-25 -38/-38 0/0 ");
 }
 
@@ -133,7 +134,7 @@ TEST_F(Sound, ReadsFilesOfOtherKinds) {
     ASSERT_TRUE(Resources::ReadFile("Audio/Click.ogg", damaged));
     damaged[damaged.size() / 2] ^= 1;
     Resources::AddFile("Bad.ogg", damaged);
-    EXPECT_EQ(Clip("Low")->channels, 2);
+    EXPECT_EQ(Clip("Low")->data->channels, 2);
     EXPECT_EQ(Clip("Low")->length(), 0.5f);
     EXPECT_EQ(Clip("Hum")->length(), 0.1f);
     Log::Capture log;
@@ -142,17 +143,49 @@ TEST_F(Sound, ReadsFilesOfOtherKinds) {
     EXPECT_TRUE(log.Contains("Bad.ogg: it is no Ogg sound, or damaged"));
 }
 
+// Who plays it earlier hears the same, at every speed.
+TEST_F(Sound, ShortOnesAreUnpackedAside) {
+    Korvastel::Test::OpenContent();
+    auto* click = Clip("Audio/Click");
+    auto& source = MakeSource(R"("volume":1)");
+    float length = click->length();
+    auto hear = [&](float speed) {
+        std::vector<float> samples(AudioClip::Rate / 10);
+        source.PlayOnce(click, 1, speed);
+        Mixer::Mix(samples.data(), samples.size() / 2);
+        source.Stop();
+        Mixer::Mix(nullptr, 1);
+        return samples;
+    };
+    auto early = hear(1), earlyHigh = hear(1.5f);
+    EXPECT_TRUE(click->data->samples.empty());
+    Background::WaitForWork();
+    Frames();
+    EXPECT_FALSE(click->data->samples.empty());
+    EXPECT_EQ(click->length(), length);
+    EXPECT_EQ(hear(1), early);
+    auto high = hear(1.5f);
+    double difference = 0, loudness = 0;
+    for (size_t i = 0; i < high.size(); ++i) {
+        difference += std::abs(high[i] - earlyHigh[i]);
+        loudness += std::abs(high[i]);
+    }
+    EXPECT_LT(difference, loudness / 10);
+}
+
 TEST_F(Sound, MusicIsUnpackedWhileItPlays) {
     Korvastel::Test::OpenContent();
     auto* song = Clip("Audio/Calm");
     ASSERT_GT(song->length(), 50);
-    EXPECT_TRUE(song->samples.empty());
+    Background::WaitForWork();
+    Frames();
+    EXPECT_TRUE(song->data->samples.empty());
     AudioSource& source = MakeSource(R"("clip":"Audio/Calm","loop":true)");
     std::vector<float> begin(AudioClip::Rate), middle(AudioClip::Rate), again(AudioClip::Rate);
     auto mix = [](std::vector<float>& samples) { Mixer::Mix(samples.data(), samples.size() / 2); };
     mix(begin);
     float last = 0;
-    for (size_t left = song->moments() - begin.size() / 2; left > 0;) { // to its end
+    for (size_t left = song->data->moments - begin.size() / 2; left > 0;) { // to its end
         size_t part = std::min(left, middle.size() / 2);
         Mixer::Mix(middle.data(), part);
         left -= part;

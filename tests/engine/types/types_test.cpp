@@ -185,4 +185,18 @@ TEST(Fields, AreReadWithEveryMistakeNamed) {
                                "speed: unknown field of Spawner\n");
 }
 
+// An author who picks a wrong one is told which there are.
+TEST(Fields, WithChoicesKnowTheirNames) {
+    for (auto* type : Types::All())
+        for (auto& field : type->fields) {
+            const FieldKind* kind = field.kind;
+            while (kind->element) kind = kind->element;
+            if (kind->name != std::string_view("a name of a choice")) continue;
+            Collecting reader;
+            int64_t unused = 0;
+            kind->read(&unused, Value("?"), reader);
+            EXPECT_FALSE(reader.mistakes.ends_with("none of: \n")) << type->name << "." << field.name;
+        }
+}
+
 } // namespace Korvastel::TypesTest

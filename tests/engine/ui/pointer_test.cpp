@@ -221,10 +221,12 @@ TEST_F(Pointer, MovesAStick) {
     Release({30, 90});
     EXPECT_EQ(Calls(), "(0.5,0)(0,1)(0,0)");
     Press({30, 30});
-    joystick.Reset();
+    joystick.Reset(); // the thumb stays on it
+    EXPECT_FALSE(stick.isActive());
     Move({40, 30});
-    Release({40, 30});
-    EXPECT_EQ(Calls(), "");
+    Move({50, 30});
+    Release({50, 30});
+    EXPECT_EQ(Calls(), "(0,0)(0.5,0)(0,0)");
     Press({30, 30});
     Move({40, 30});
     joystick.setEnabled(false);

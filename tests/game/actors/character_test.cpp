@@ -2,6 +2,7 @@
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/actors/character_state.h"
 #include "game/actors/actors/health.h"
+#include "game/actors/components/moving.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle {
@@ -36,6 +37,23 @@ public:
     void Update() override { ++updates; }
 };
 
+// Burns whoever has it, and once more when that has killed him.
+class Fever final : public ActorComponent, public virtual IUpdatable, public virtual IDeathHandler {
+public:
+    int deaths = 0;
+    void Update() override { Burn(); }
+    void Death() override {
+        ++deaths;
+        Burn();
+    }
+private:
+    void Burn() {
+        IncomingDamageData damage;
+        damage.initialValue = 1000;
+        ActorUtils::Damage(*actor(), damage);
+    }
+};
+
 } // namespace
 
 TEST_F(Character, DamageReachesHealthWhenAllOthersHaveShapedIt) {
@@ -57,6 +75,14 @@ TEST_F(Character, TheDeadDoNothingUntilTheyAreRevived) {
     manager.OnFrame();
     EXPECT_EQ(shell.updates, 1);
     EXPECT_EQ(health.currentHealth, 50);
+}
+
+TEST_F(Character, DiesOnceOfWhatHisOwnPartsDo) {
+    auto& fever = ActorUtils::AddRuntimeComponent<Fever>(frog);
+    ActorUtils::AddRuntimeComponent<MovingRuntimeComponent>(frog).control = &ActorUtils::AddRuntimeComponent<PlayerControl>(frog);
+    manager.OnFrame();
+    EXPECT_EQ(fever.deaths, 1);
+    EXPECT_FALSE(ActorUtils::IsAliveActor(frog));
 }
 
 TEST_F(Character, DeathCanBeCalledOff) {

@@ -26,9 +26,8 @@ class AppSound : public testing::Test {
 protected:
     AppSound() { DataFolder::Open(_folder.path); }
     AudioClip* Clip(const std::string& name) { // of a second
-        auto& clip = _clips.emplace_back(Make<AudioClip>());
+        auto& clip = _clips.emplace_back(Make<AudioClip>(std::vector<int16_t>(AudioClip::Rate)));
         clip->setName(name);
-        clip->samples.resize(AudioClip::Rate);
         return clip.get();
     }
     // What sounds below an object: "clip:volume in hundredths".

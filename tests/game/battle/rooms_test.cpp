@@ -5,6 +5,7 @@
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/behaviour/behaviour_machine.h"
 #include "game/battle/hud/room_achievements.h"
+#include "game/battle/result/result_counters.h"
 #include "game/battle/rooms/battle_wave.h"
 #include "game/battle/rooms/room_info.h"
 #include "game/battle/rooms/room_runes.h"
@@ -123,13 +124,16 @@ TEST_F(Rooms, ThatCannotBeLoadedAreLeftOut) {
     ASSERT_TRUE(WaitUntil([&] { return Room() && &Room()->startParams() == good.get(); }));
     EXPECT_TRUE(log.Contains("it has no scene"));
     EXPECT_EQ(AppComponentRegistry::GetAll<BattleRoom>().size(), 1u);
-
-    // With no room left the battle is over.
     auto result = session.result;
+    auto& counter = result->componentStorage.Need<Result::BattleRoomCounterComponent>();
+    EXPECT_EQ(counter.completedRooms, 2); // or the stage could never be won
+
+    // With no room left the battle is over, and who came so far has won it.
     session.startParams().roomProvider = Make<ListRoomProvider>(std::vector{broken()});
     session.LoadNextRoom();
     Frames(2);
-    EXPECT_TRUE(result->isGiveUp);
+    EXPECT_TRUE(result->isCompleted);
+    EXPECT_EQ(counter.completedRooms, 3);
 }
 
 TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
@@ -220,7 +224,9 @@ TEST_F(Rooms, AreNotLeftByTheDead) {
     auto& player = *Session().playerController;
     auto& exit = *Scenes::Find<RoomExit>();
     auto& body = *player.sceneObject().GetBelow<Collider>();
-    player.componentStorage().Get<HealthRuntimeComponent>()->ReleaseDamage(100000);
+    IncomingDamageData blow; // by a shot that was still in the air when he came to the exit
+    blow.initialValue = 100'000;
+    BattleEventController::Queue(Make<DamageCharacterBattleEvent>(player, blow));
     exit.OnOverlapBegin(body);
     Frames(90); // the stream, too, has let him lie
     EXPECT_FALSE(result->isCompleted);

@@ -144,7 +144,7 @@ TEST_F(InventoryTest, SellsCharactersAndTheirLevels) {
     EXPECT_EQ(character.level, 2);
     EXPECT_EQ(character.selfStats[0]->value(), 110);
     Log::Capture log;
-    EXPECT_TRUE(inventory->UpgradeCharacter(*sprout)); // the next level costs an advertisement, and there is none
+    EXPECT_FALSE(inventory->UpgradeCharacter(*sprout)); // the next level costs an advertisement, and there is none
     EXPECT_EQ(character.level, 2);
 }
 

@@ -72,17 +72,25 @@ TEST_F(Currencies, AreSavedAndCounted) {
 }
 
 TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
-    {
-        auto transaction = AppTransaction::Create();
-        EXPECT_TRUE(CurrencyUtils::Spend(Item("Coins"), 30, *transaction));
-        EXPECT_EQ(Amount("Coins"), 70);
-    }
-    EXPECT_EQ(Amount("Coins"), 100);
     DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->changed().Add([] { throw std::runtime_error("no screen"); });
     Log::Capture log;
-    EXPECT_THROW(CurrencyUtils::Spend(Item("Coins"), 30, *AppTransaction::Create()), std::runtime_error);
-    EXPECT_EQ(Amount("Coins"), 100);
+    auto transaction = AppTransaction::Create();
+    EXPECT_TRUE(CurrencyUtils::Spend(Item("Coins"), 30, *transaction));
+    auto reward = AppTransaction::Create();
+    CurrencyUtils::Earn(Item("Coins"), 5, *reward);
+    Save(*reward); // with what has been spent
+    EXPECT_EQ(Amount("Coins"), 75);
+    transaction = nullptr;
+    EXPECT_EQ(Amount("Coins"), 105);
     EXPECT_EQ(AppComponentRegistry::Get<CurrencyStatsHistory>()->GetSpendAmount("Coins"), 0);
+    Background::WaitForWork();
+    Login();
+    EXPECT_EQ(Amount("Coins"), 105);
+    transaction = AppTransaction::Create();
+    CurrencyUtils::Spend(Item("Coins"), 30, *transaction);
+    Login(); // these data never paid
+    transaction = nullptr;
+    EXPECT_EQ(Amount("Coins"), 105);
 }
 
 } // namespace Korvastel::KX::Economy

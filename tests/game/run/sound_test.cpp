@@ -11,9 +11,8 @@ namespace Korvastel::KX::Battle {
 using Korvastel::Test::Frames;
 
 static std::shared_ptr<AudioClip> MakeClip(const char* name) { // of a second
-    auto clip = Make<AudioClip>();
+    auto clip = Make<AudioClip>(std::vector<int16_t>(AudioClip::Rate, 10'000));
     clip->setName(name);
-    clip->samples.resize(AudioClip::Rate, 10'000);
     return clip;
 }
 
