@@ -26,7 +26,7 @@ public:
         if (modifierReferences.empty() ||
             !Stats::StatUtils::RollLuckChance(minChance, maxChance, launchData.owner ? &launchData.owner->stats() : nullptr))
             return;
-        if (auto* modifier = (*Utils::ArrayUtils::RandomItem(modifierReferences)).get()) modifier->Apply(launchData);
+        if (auto* modifier = Utils::ArrayUtils::RandomItem(modifierReferences).get()) modifier->Apply(launchData);
     }
 };
 
