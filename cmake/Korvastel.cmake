@@ -6,6 +6,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 option(KORVASTEL_SANITIZE "Build with the address, leak and undefined-behaviour sanitizers" OFF)
+option(KORVASTEL_FOR_PLAYERS "Build what players get: without the stand-ins for a phone's services" OFF)
 
 # Draws, stats, prices and stored texts must be equal on every processor: no fused multiply-add, no fast-math.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wnon-virtual-dtor)

@@ -8,6 +8,9 @@
 #include "engine/scene/scenes.h"
 #include "engine/sound/mixer.h"
 #include "engine/time/frame.h"
+#ifdef KORVASTEL_STAND_INS
+#include "game/standins/stand_ins.h"
+#endif
 #include <charconv>
 #include <chrono>
 #include <cstdio>
@@ -25,6 +28,7 @@ static constexpr const char* Help = R"(korvastel [options]
   --frames N         ends after so many frames
   --save-frame FILE  writes the last frame as a PNG file
   --touch STEPS      a finger: "90:360,300 91:up" puts it down, or moves it, in frame 90 at those pixels from the bottom left, and lifts it
+  --stand-ins        asks on the screen what a phone's store and advertisements do; not in builds for players
   --help             shows this
 )";
 
@@ -37,7 +41,7 @@ struct Options {
         std::optional<Vector2> position; // none: up
     };
     std::vector<Finger> touch;
-    bool window = true, help = false, hasSize = false;
+    bool window = true, help = false, hasSize = false, standIns = false;
 };
 
 template<class T> static bool ReadNumber(std::string_view text, T& number) {
@@ -81,6 +85,7 @@ static bool Read(std::span<char*> arguments, Options& options) {
         std::string_view name = arguments[i];
         if (name == "--help") options.help = true;
         else if (name == "--no-window") options.window = false;
+        else if (name == "--stand-ins") options.standIns = true;
         else if (i + 1 == arguments.size()) return refuse(name, "is no option or lacks its value; --help lists the options.");
         else {
             std::string_view value = arguments[++i];
@@ -119,6 +124,9 @@ static int Play(Options options) {
     if (options.window && !options.hasSize) Window::FitToScreen(options.width, options.height);
     if (!Window::Open(options.width, options.height, options.window)) return 1;
     if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently
+#ifdef KORVASTEL_STAND_INS
+    if (options.standIns) KX::StandIns::Provide();
+#endif
 
     int status = 0;
     Scenes::Load(options.scene, [&](bool loaded) {

@@ -19,6 +19,7 @@ using StoreProductPtr = std::shared_ptr<const StoreProduct>; // the store makes 
 
 class IPlatformStoreListener : public virtual Interface {
 public:
+    // Once for each initialisation. A store that can't be reached yet goes on trying; a failure is final.
     virtual void HandleInitialized(bool success, const std::string& problem) = 0;
     // Something was paid, just now or before an earlier end of the app. False keeps it with the store until it is confirmed; meanwhile it
     // is delivered again after every initialisation.

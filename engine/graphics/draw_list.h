@@ -31,6 +31,9 @@ public:
     static constexpr size_t WholeMesh = ~size_t();
     void Add(const Look& look, const Matrix4& placement, Mesh& mesh, size_t part);
     void Clear();
+    // What comes next covers the whole picture: the list begins anew, and nothing that lies behind it needs to be drawn.
+    void HideAll();
+    bool hidesAll() const { return _hidesAll; }
     // The device reads whatever an index names: what has a corner that isn't there, or is nowhere, is no triangle.
     static bool IsTriangle(std::span<const Vertex> vertices, std::span<const uint32_t> corners);
 
@@ -57,6 +60,7 @@ private:
     std::vector<uint32_t> _indices;
     std::vector<Vector3> _normals;
     std::vector<Copy> _copies;
+    bool _hidesAll = false;
 };
 
 // Other modules draw along: for each camera, with the list in world space; and once for the screen, after all cameras, without a

@@ -12,19 +12,23 @@ namespace Korvastel {
 
 namespace {
 
-// Lists are large: one is kept from picture to picture. A camera that is asked to draw while another list is filled gets a new one.
+// Lists are large: they are kept from picture to picture, for as many as are filled at once.
 class PictureList {
 public:
-    PictureList() : list(std::exchange(spare, {})) {}
+    PictureList() {
+        if (spare.empty()) return;
+        list = std::move(spare.back());
+        spare.pop_back();
+    }
     ~PictureList() {
         list.Clear();
-        spare = std::move(list);
+        spare.push_back(std::move(list));
     }
     PictureList(const PictureList&) = delete;
     PictureList& operator=(const PictureList&) = delete;
     DrawList list;
 private:
-    static inline DrawList spare;
+    static inline std::vector<DrawList> spare;
 };
 
 // The six planes around what a camera sees.
@@ -92,17 +96,19 @@ void DrawFrame() {
     if (!GraphicsDevice::isOpen()) return;
     GraphicsDevice::BeginFrame();
 
-    std::vector<Camera*> cameras(Drawing::cameras.begin(), Drawing::cameras.end());
+    static std::vector<Camera*> cameras;
+    cameras.assign(Drawing::cameras.begin(), Drawing::cameras.end());
     auto drawsOnScreen = [](const Camera* camera) { return !camera->target.isAssigned(); };
     std::stable_sort(cameras.begin(), cameras.end(), [&](Camera* a, Camera* b) {
         return std::pair(drawsOnScreen(a), a->order) < std::pair(drawsOnScreen(b), b->order); // pictures that others show come first
     });
+    PictureList screen;
+    DrawHook::DrawAll(screen.list, nullptr);
+    if (screen.list.hidesAll()) std::erase_if(cameras, drawsOnScreen);
     auto first = std::find_if(cameras.begin(), cameras.end(), drawsOnScreen);
     if (first == cameras.end() || !(*first)->clears) GraphicsDevice::Draw({}, {.background = Color::Black()});
     for (auto* camera : cameras) camera->Render();
 
-    PictureList screen;
-    DrawHook::DrawAll(screen.list, nullptr);
     Matrix4 toClip;
     toClip.m[0] = 2 / Screen::size().x;
     toClip.m[5] = 2 / Screen::size().y;

@@ -57,10 +57,15 @@ bool CanvasPicture::PointAt(Vector2 pixel, const RectTransform& rect, Vector2& p
     return !_camera || (w > 0 && m[2] * point.x + m[6] * point.y + m[14] >= -w); // else it lies behind the camera
 }
 Rect CanvasPicture::BoxAround(const RectTransform& rect, const Rect& part) const {
-    Matrix4 placement = _toPixels * rect.localToWorld();
-    Bounds box{placement.Project(part.min()), {}};
-    for (Vector2 corner : {part.max(), Vector2(part.x, part.yMax()), Vector2(part.xMax(), part.y)}) box.Encapsulate(placement.Project(corner));
-    return Rect::FromCorners(box.min().xy(), box.max().xy());
+    auto& world = rect.localToWorld();
+    Matrix4 placement = _camera ? _toPixels * world : world;
+    Vector2 low = placement.Project(part.min()).xy(), high = low;
+    for (Vector2 corner : {part.max(), Vector2(part.x, part.yMax()), Vector2(part.xMax(), part.y)}) {
+        Vector2 point = placement.Project(corner).xy();
+        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+    }
+    return Rect::FromCorners(low, high);
 }
 
 } // namespace Korvastel

@@ -1,4 +1,7 @@
 #include "engine/content/resources.h"
 #include "tests/support/scene_test.h"
 
-void Korvastel::Test::OpenContent() { ASSERT_TRUE(Resources::Open(KORVASTEL_CONTENT)); }
+void Korvastel::Test::OpenContent() {
+    ASSERT_TRUE(Resources::Open(KORVASTEL_CONTENT));
+    Resources::AddFile("Progression/Data/MorningBalance@Data.json", "{}"); // or its form would open over the menu
+}

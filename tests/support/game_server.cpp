@@ -1,7 +1,7 @@
 #include "tests/support/game_server.h"
-#include "engine/content/resources.h"
 #include "engine/value/format.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/server/game_server_utils.h"
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -40,21 +40,23 @@ HashPtr GameServer::Tell(const std::string& line) {
     std::string text = line + '\n';
     if (write(_socket, text.data(), text.size()) != static_cast<ssize_t>(text.size())) throw std::runtime_error("the game server has ended");
     auto answer = Json::Hash::FromString(ReadLine());
-    if (!answer || answer->Contains("error")) throw std::invalid_argument(line + ": " + JsonValuesUtils::GetString(answer, "error"));
+    std::string error = JsonValuesUtils::GetString(answer, "error");
+    if (!answer || !error.empty()) throw std::invalid_argument(line + ": " + error);
     return answer;
 }
 
 std::vector<HashPtr> GameServer::Requests(const std::string& command) {
     std::vector<HashPtr> requests;
-    for (HashPtr request : JsonValuesUtils::GetChildren(Tell(Format(R"({{"requests":"{0}"}})", command)), "requests")) requests.push_back(request);
+    auto answer = Tell(Format(R"({{"requests":"{0}"}})", command));
+    for (HashPtr request : JsonValuesUtils::GetChildren(answer, "requests")) requests.push_back(request);
     return requests;
 }
 
 void UseServer(const std::string& url) {
     size_t port = url.rfind(':');
-    Resources::AddFile("App/GameServer.asset.json",
-                       Format(R"({{"class":"GameServerSettings","mainHost":{{"host":"{0}","port":{1}}},"storageSourceReference":"ServerStorage"}})",
-                              url.substr(0, port), std::atoi(url.c_str() + port + 1)));
+    auto& settings = DB::DBList::GetItem<KX::Server::GameServerSettings>();
+    settings.mainHost = {url.substr(0, port), std::atoi(url.c_str() + port + 1)};
+    settings.debugHosts.clear();
 }
 
 } // namespace Korvastel::Test

@@ -22,7 +22,7 @@ private:
     std::string _url;
 };
 
-// Lets the game's own content speak to a server; without one nobody answers.
-void UseServer(const std::string& url = "http://127.0.0.1:9/");
+// Lets the game's own content speak to a server.
+void UseServer(const std::string& url);
 
 } // namespace Korvastel::Test

@@ -48,6 +48,11 @@ void MenuLoader::ShowMenuForm() {
     else DebugUtils::LogFormat(DebugLevel::Error, "No menu form");
 }
 
+bool MenuLoader::isMenuShown() const {
+    auto* form = DBItemReferenceUtils::Get<Forms::IGUIFormInfo>(menuFormReference);
+    return form && Forms::GUIFormManagerUtils::FindFormInstance(*form);
+}
+
 void LoadMenuButton::LoadMenu() {
     if (auto* loader = AppComponentRegistry::Get<MenuLoader>()) loader->LoadMenu();
 }

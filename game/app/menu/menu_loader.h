@@ -32,6 +32,7 @@ public:
     void LoadMenu(const Callback<>& callback = {});
     void InitMenu();
     void ShowMenuForm();
+    bool isMenuShown() const; // and no battle
 };
 
 class LoadMenuButton : public Component {

@@ -68,12 +68,12 @@ public:
     static std::shared_ptr<IAsyncJob<T>> ConvertResult(std::shared_ptr<GameServerRequestJob> job, typename ConvertedJob<T>::Convert getResult) {
         return Make<ConvertedJob<T>>(std::move(job), std::move(getResult));
     }
-    // `getResult` reads the answer's JSON, which may be none, and is not called without success.
+    // `getResult` reads the answer's JSON object. Without one there is no success, and it is not called.
     template<class T>
     static std::shared_ptr<IAsyncJob<DataResponse<T>>> ConvertResultToDataResponse(std::shared_ptr<GameServerRequestJob> job,
                                                                                    std::function<T(const HashPtr&)> getResult) {
         return ConvertResult<DataResponse<T>>(std::move(job), [getResult = std::move(getResult)](const GameServerResponse& response) {
-            return response.isOk() ? DataResponse<T>{true, getResult(response.json)} : DataResponse<T>();
+            return response.isOk() && response.json ? DataResponse<T>{true, getResult(response.json)} : DataResponse<T>();
         });
     }
 };

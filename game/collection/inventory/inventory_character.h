@@ -1,7 +1,7 @@
 #pragma once
 #include "game/characters/setup/character_setup.h"
+#include "game/collection/inventory/character_shop_item.h"
 #include "game/collection/inventory/inventory_equipment.h"
-#include "game/collection/items/character_shop_item.h"
 #include "game/collection/items/inventory_balance.h"
 
 namespace Korvastel::KX::Inventory {

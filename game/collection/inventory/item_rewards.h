@@ -1,6 +1,6 @@
 #pragma once
 #include "game/collection/inventory/inventory_controller.h"
-#include "game/rewards/items/reward_item.h"
+#include "game/rewards/items/rare_reward.h"
 
 // Rewards that go into the collection.
 namespace Korvastel::KX::Rewards {
@@ -8,12 +8,14 @@ namespace Korvastel::KX::Rewards {
 using Inventory::RarityInfo;
 
 // One thing, made for this reward.
-class InventoryItemRewardItem : public Object, public virtual IRewardItem {
+class InventoryItemRewardItem : public Object, public virtual IRareRewardItem {
 public:
     Inventory::ItemPtr item; // none when it was unreadable
     void Apply(AppTransaction& transaction) override;
     bool isShown() const override { return item != nullptr; }
     bool isKnown() const override { return item && item->itemInfo() && item->rarityInfo(); }
+    DB::IDBItem* rarity() const override { return item ? item->rarityInfo() : nullptr; }
+    int32_t rarityIndex() const override { return isKnown() ? item->rarityInfo()->index : 0; }
 };
 class VirtualItemRewardItem : public InventoryItemRewardItem {};
 class CustomWeaponRewardItem : public InventoryItemRewardItem {};

@@ -1,7 +1,12 @@
 #pragma once
-#include "engine/value/time.h"
-#include "framework/core/components/changeable.h"
+#include "framework/content/components/base_app_component.h"
+#include "framework/core/time/sync_timer.h"
 #include "game/app/storage/storage_sections.h"
+#include "game/economy/ads/advertisement_controller.h"
+
+namespace Korvastel::Factory::Json {
+template<class T> class JsonBuilder;
+}
 
 namespace Korvastel::KX::Ads {
 
@@ -24,7 +29,7 @@ enum class AdsResult { Success, NotAvailable, Canceled };
 class IAdsBridge : public virtual Interface {
 public:
     virtual float GetCurrentCooldown(const AdsItem& item) = 0; // seconds left
-    virtual bool IsReady(const AdsItem& item) = 0;
+    virtual bool IsReady(const AdsItem& item) = 0; // he may watch one now, and there is one to watch
     virtual void ShowReward(AdsItem& item, const Callback<AdsResult>& callback) = 0;
     virtual AdsItem* GetItem(const std::string& id) = 0; // none for an unknown id
 };
@@ -44,6 +49,37 @@ private:
         DateTime lastWatchAt{};
     };
     std::vector<AdsItemHistory> _items;
+};
+
+// The places and what is left of their views. A while begins with its first view, and when it has ended all views are back.
+class AdsBridge : public BaseAppComponent, public virtual IAdsBridge, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+public:
+    static const Security::ISyncTimer& timer() { return Extended::ServerTime::timer(); }
+    AdsItem* GetItem(const std::string& id) override;
+    AdsItem* GetAdsItem(const std::string& id) { return GetItem(id); }
+    float GetCurrentCooldown(const AdsItem& item) override;
+    float GetCurrentCooldown(const std::string& id);
+    int32_t GetCurrent(const AdsItem& item) const; // views left now
+    bool IsReady(const AdsItem& item) override;
+    void ShowReward(AdsItem& item, const Callback<AdsResult>& callback) override;
+    void ShowRealAds(const std::string& id, const Callback<AdsResult>& callback); // a film, whatever the place's views
+    bool ClaimAds(AdsItem& item); // counts a view; false when none is left
+    void RestartAdsCooldown(AdsItem& item); // no view until the next while
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void Clear() override;
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
+private:
+    friend void DescribeJson(Factory::Json::JsonBuilder<AdsBridge>& json);
+    bool IsOver(const AdsItem& item) const; // the while of the last view
+    void PrepareAds();
+    void HandleAdsResult(AdsItem* item, AdsResult result, const Callback<AdsResult>& callback);
+    void SetupTimers();
+    void OnItemChanged(AdsItem& item);
+    std::vector<std::shared_ptr<AdsItem>> _items;
+    const std::shared_ptr<AdsWatchHistory> _watchHistory = Make<AdsWatchHistory>();
 };
 
 } // namespace Korvastel::KX::Ads

@@ -1,12 +1,18 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
+#include "framework/content/database/item_reference.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 
 namespace Korvastel::KX::Ads {
 
-// Asked at every start before anything else may show an advertisement. No permission has to be asked of the player.
+// Asked at every start before anything else may show an advertisement.
 class AdsPermissionController : public BaseAppComponent {
 public:
+    DB::ItemReference<Forms::IGUIFormInfo> adsPermissionFormReference;
+    // Nothing has to be asked of the player where the agreement says it all.
     void CheckPermission(const Callback<>& callback) { callback(); }
+    // For countries that demand a question of its own: the form calls its argument "callback" when it is answered.
+    void AskLicense(const Callback<>& callback);
 };
 
 } // namespace Korvastel::KX::Ads

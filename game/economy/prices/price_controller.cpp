@@ -89,15 +89,13 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
         if (!currencyPrice) return false;
         auto* currency = currencyPrice->currencyInfo;
         if (!currency) return true;
-        auto& map = DB::DBList::GetItem<GUI::GUIMap>();
         bool isFuel = currency == DB::DBList::GetItem<GUI::AppSettingsInfo>().fuelCurrencyInfo;
-        auto* shop = isFuel ? map.fuelShopFormInfo : map.shopFormInfo;
-        if (!shop)
-            GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where the player finds some
-        else if (isFuel)
-            Forms::GUIFormManagerUtils::SimpleOpen(*shop);
-        else
-            Shop::ShopHelper::ShowShop(*currency, false);
+        if (auto* fuelShop = isFuel ? DB::DBList::GetItem<GUI::GUIMap>().fuelShopFormInfo : nullptr) {
+            Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
+            return true;
+        }
+        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
+        Shop::ShopHelper::ShowShop(*currency, false);
         return true;
     }
 };

@@ -4,8 +4,9 @@
 
 namespace Korvastel::KX::Shop::ShopHelper {
 
-// Selects the shop's tab of the menu and scrolls to where a currency is sold.
-void ShowShop(const Economy::CurrencyInfo& currency, bool immediate);
+// Opens the shop where a currency is sold, over what the player sees: closing it leads back there. False where there is no shop, as in
+// battles.
+bool ShowShop(const Economy::CurrencyInfo& currency, bool immediate);
 // The shop names the object of each part after the currency that is sold there.
 void FocusOnCurrency(const Forms::GUIForm& form, const Economy::CurrencyInfo& currency, bool immediate);
 

@@ -9,26 +9,35 @@ void RewardController::ClaimReward(IRewardItem& item, AppTransaction& transactio
     GuardEach(AppComponentRegistry::GetAll<IRewardClaimHandler>(), "HandleClaim",
               [&](auto& handler) { handler.HandleClaim(item, transaction); });
 }
+bool RewardController::ClaimRewards(const RewardItems& items, AppTransaction& transaction) {
+    auto* controller = AppComponentRegistry::Get<RewardController>();
+    if (!controller) return false;
+    for (auto& item : RewardItems(items))
+        if (item) Guard(&item->object(), "ClaimReward", [&] { controller->ClaimReward(*item, transaction); });
+    return true;
+}
 
 bool RewardController::IsEqual(IRewardItem* first, IRewardItem* second) const {
     if (!first || !second) return first == second;
     return typeid(first->object()) == typeid(second->object()) && first->IsEqual(*second);
 }
 
-void RewardController::ShowRewards(const RewardItems& items, const Callback<>& callback) {
+void RewardController::ShowRewards(const RewardItems& items, const Callback<>& callback, const RewardSource& source) {
     StopShowing();
-    _showing->Start(*this, ShowOneByOne(items), [this, callback] {
+    _showing->Start(*this, ShowOneByOne(items, source), [this, callback] {
         callback();
         MarkAsChanged();
     });
 }
-Routine RewardController::ShowOneByOne(RewardItems items) {
-    auto* form = rewardFormReference.get();
+Routine RewardController::ShowOneByOne(RewardItems items, RewardSource source) {
+    auto* form = source.formInfo ? source.formInfo : rewardFormReference.get();
+    _shownForm = form;
     for (auto& item : items) {
         if (!form || !item || !item->isShown()) continue;
         auto seen = std::make_shared<bool>(false);
         auto arguments = Forms::GUIFormArgArray::Create();
         arguments->Add("item", ToValue(item));
+        arguments->Add("source", source.source);
         arguments->AddCallback("callback", Callback<>([seen] { *seen = true; }));
         Forms::GUIFormManagerUtils::SimpleOpenParams params;
         params.formInfo = form;
@@ -43,7 +52,7 @@ Routine RewardController::ShowOneByOne(RewardItems items) {
 }
 void RewardController::StopShowing() {
     _showing->Stop();
-    if (auto* form = rewardFormReference.get()) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
+    if (auto* form = std::exchange(_shownForm, nullptr)) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
     MarkAsChanged();
 }
 

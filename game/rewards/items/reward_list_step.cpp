@@ -1,58 +1,12 @@
 #include "game/rewards/items/reward_list_step.h"
-#include "engine/scene/guard.h"
-#include "framework/content/factory/json_table.h"
-#include "game/app/logging/debug_utils.h"
 #include "game/rewards/items/reward_controller.h"
+#include "game/rewards/items/reward_items_json.h"
 
-namespace Korvastel::KX::Rewards {
-
-// A saved reward that this version can't give. It goes back into the queue.
-class UnknownRewardItem : public Object, public virtual IRewardItem {
-public:
-    explicit UnknownRewardItem(HashPtr data) : data(std::move(data)) {}
-    const HashPtr data;
-    bool isShown() const override { return false; }
-    void Apply(AppTransaction& transaction) override {
-        auto step = Make<ActionQueue::Steps::RewardListStep>();
-        step->rewardItems.push_back(CastShared<IRewardItem>(Share()));
-        ActionQueue::ActionQueueUtils::PostponeStep(step, transaction);
-    }
-};
-
-} // namespace Korvastel::KX::Rewards
-
-namespace Korvastel::Factory::Json {
-
-using KX::Rewards::IRewardItem;
-using KX::Rewards::RewardItems;
-using KX::Rewards::UnknownRewardItem;
-
-template<> struct JsonForm<RewardItems> {
-    static void Read(RewardItems& items, const HashPtr& data, const std::string& key, const RewardItems&) {
-        items.clear();
-        for (HashPtr child : JsonValuesUtils::GetChildren(data, key)) {
-            if (!child) continue;
-            auto item = SerializerOf<IRewardItem>().Deserialize(child);
-            items.push_back(item && item->isKnown() ? item : Make<UnknownRewardItem>(child));
-        }
-    }
-    static void Write(const RewardItems& items, const HashPtr& data, const std::string& key) {
-        List list;
-        for (auto& item : items) {
-            auto* unknown = dynamic_cast<UnknownRewardItem*>(item.get());
-            auto child = unknown ? unknown->data : std::make_shared<Korvastel::Json::Hash>();
-            if (!unknown) SerializerOf<IRewardItem>().Serialize(item, child);
-            list.emplace_back(child);
-        }
-        if (list.empty())
-            data->Remove(key);
-        else
-            data->Set(key, list);
-    }
-    static void Check(const Value&, JsonCheck&) {} // only the game writes them
-};
-
-} // namespace Korvastel::Factory::Json
+void Korvastel::KX::Rewards::UnknownRewardItem::Apply(AppTransaction& transaction) {
+    auto step = Make<ActionQueue::Steps::RewardListStep>();
+    step->rewardItems.push_back(CastShared<IRewardItem>(Share()));
+    ActionQueue::ActionQueueUtils::PostponeStep(step, transaction);
+}
 
 namespace Korvastel::KX::ActionQueue::Steps {
 
@@ -72,11 +26,8 @@ void RewardListStep::Clear() {
     if (auto* controller = AppComponentRegistry::Get<RewardController>()) controller->StopShowing();
 }
 void RewardListStep::Complete(AppTransaction& transaction) {
-    if (skipClaim) return;
-    auto* controller = AppComponentRegistry::Get<RewardController>();
-    if (!controller) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "RewardController");
-    for (auto& item : Rewards::RewardItems(rewardItems))
-        if (item) Guard(&item->object(), "ClaimReward", [&] { controller->ClaimReward(*item, transaction); }); // one may fail, not all
+    if (!skipClaim && !RewardController::ClaimRewards(rewardItems, transaction))
+        ActionQueueUtils::PostponeStep(Korvastel::Share(*this), transaction);
 }
 
 RewardListStep& RewardListStep::Queue(Rewards::RewardItems rewards, AppTransaction& transaction, std::shared_ptr<IActionQueueStep> before,

@@ -12,6 +12,8 @@
 namespace Korvastel::KX::Battle {
 
 namespace {
+constexpr const char* AdsId = "kx_ads_battle_session_bonus";
+
 class SessionBonusSeedRoomComponent final : public Object {
 public:
     explicit SessionBonusSeedRoomComponent(int32_t seed) : randomSource(Make<DefaultRandomSource>(seed)) {}
@@ -45,8 +47,10 @@ void SelectSessionBonusJob::SetupTransfer() {
     _transfer->applyAction = {this, &SelectSessionBonusJob::Apply};
     _transfer->purchaseAction = {this, &SelectSessionBonusJob::Purchase};
     _transfer->discardAction = {this, &SelectSessionBonusJob::Discard};
-    _transfer->price = Make<Economy::AdsPrice>("kx_ads_battle_session_bonus");
-    _transfer->isPurchased = !AppComponentRegistry::Get<Ads::IAdsBridge>(); // without advertisements nobody could pay for a gift
+    _transfer->price = Make<Economy::AdsPrice>(AdsId);
+    auto* films = AppComponentRegistry::Get<Ads::IAdsBridge>();
+    auto* place = films ? films->GetItem(AdsId) : nullptr;
+    _transfer->isPurchased = !place || !films->IsReady(*place); // nobody could pay for the gift
     auto items = GenerateItems(bonusGenerationCount);
     if (!items.empty()) SetupSlots(std::move(items));
 }

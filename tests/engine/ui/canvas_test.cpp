@@ -2,6 +2,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/draw_list.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointer_dispatcher.h"
 #include "engine/ui/text.h"
@@ -70,6 +71,46 @@ TEST(Canvas, DrawsInHierarchyOrderWhatIsSwitchedOn) {
     EXPECT_EQ(Drawn().places(), std::vector<Rect>{Rect(0, 0, 100, 50)});
     root.Get<Canvas>()->setEnabled(false);
     EXPECT_EQ(Drawn().places(), std::vector<Rect>{Rect(0, 0, 7, 7)});
+}
+
+TEST(Canvas, JoinsCallsAcrossWhatTouchesNeither) {
+    Screen::SetSize(1080, 1920);
+    auto& root = MakeObject(R"({"name":"ui","rect":{},"components":[{"class":"Canvas"}]})");
+    Material material;
+    std::vector<Graphic*> signs;
+    for (int i = 0; i < 4; ++i)
+        for (const char* kind : {"plate", "sign"}) {
+            auto& object = MakeObject(Format(R"({{"name":"{0}","rect":{{"position":[{1},0],"sizeDelta":[50,50]}},"components":[{{"class":"Image"}}]}})", kind, i * 100), &root);
+            if (std::string_view(kind) == "plate") continue;
+            signs.push_back(object.Get<Graphic>());
+            signs.back()->setMaterial(&material);
+        }
+    EXPECT_EQ(Drawn().list.calls().size(), 2u);
+    RectOf(signs[1]->sceneObject()).setAnchoredPosition({200, 0}); // below the third plate
+    EXPECT_EQ(Drawn().list.calls().size(), 4u);
+}
+
+TEST(Canvas, ForgetsWhatAnOpaquePictureHides) {
+    Screen::SetSize(1080, 1920);
+    auto& root = MakeObject(R"({"name":"ui","rect":{},"components":[{"class":"Canvas"}],"children":[
+        {"name":"below","rect":{},"components":[{"class":"Image"}]},
+        {"name":"back","rect":{"anchorMin":[0,0],"anchorMax":[1,1],"sizeDelta":[0,0]},"components":[{"class":"Image"},{"class":"CanvasGroup"}]},
+        {"name":"above","rect":{},"components":[{"class":"Image"}]}]})");
+    auto& back = *root.FindChild("back");
+    auto hides = [] {
+        Drawn all;
+        EXPECT_EQ(all.list.vertices().size(), all.list.hidesAll() ? 8u : 12u);
+        return all.list.hidesAll();
+    };
+    EXPECT_TRUE(hides());
+    back.Get<CanvasGroup>()->setAlpha(0.99f);
+    EXPECT_FALSE(hides());
+    back.Get<CanvasGroup>()->setAlpha(1);
+    RectOf(back).setSizeDelta({-1, 0});
+    EXPECT_FALSE(hides());
+    RectOf(back).setSizeDelta({3000, 1000});
+    back.transform().setLocalEuler({0, 0, 45}); // the box around it still covers the screen
+    EXPECT_FALSE(hides());
 }
 
 TEST(Canvas, StandsInTheScene) {

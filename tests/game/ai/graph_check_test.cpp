@@ -50,6 +50,8 @@ static std::string Lost(const Value& value, const Value& kept) {
     } else if (auto* list = value.list()) {
         if (!kept.list() || kept.list()->size() != list->size()) return "a list is shorter\n";
         for (size_t i = 0; i < list->size(); ++i) lost += Lost((*list)[i], (*kept.list())[i]);
+    } else if (value.If<std::string>() && !kept.If<std::string>()) {
+        // A choice is read by its name and written as a number.
     } else if (ToText(value) != ToText(kept)) {
         lost = ToText(value) + " has become " + ToText(kept) + '\n';
     }

@@ -4,6 +4,7 @@
 #include "game/app/server/identifier_controller.h"
 #include "tests/game/app/bad_servers.h"
 #include "tests/game/app/player_test.h"
+#include "tests/support/game_server.h"
 
 namespace Korvastel::KX::Server {
 
@@ -33,11 +34,7 @@ protected:
         login = &app.Add<GameServerLogin>();
     }
     static GameServerSettings& Settings() { return DB::DBList::GetItem<GameServerSettings>(); }
-    static void Ask(const LoopbackServer& server) {
-        std::string url = server.url();
-        size_t port = url.rfind(':');
-        Settings().mainHost = {url.substr(0, port), std::atoi(url.c_str() + port + 1)};
-    }
+    static void Ask(const LoopbackServer& server) { Korvastel::Test::UseServer(server.url()); }
     template<class Job> static auto Send(std::shared_ptr<Job> job) {
         job->Start();
         EXPECT_TRUE(FramesUntil([&] { return job->done(); }));
@@ -101,8 +98,8 @@ TEST_F(ServerTest, TellsWhatWentWrong) {
         EXPECT_EQ(server.requests()[0].path + server.requests()[0].body, "/any{}");
         auto read = [](const HashPtr& json) { return "read " + ToText(json); };
         auto [success, data] = Send(GameServerUtils::ConvertResultToDataResponse<std::string>(GameServerUtils::CreateRequestJob("any"), read));
-        EXPECT_EQ(success, !expected.type) << expected.status;
-        EXPECT_EQ(data, expected.type ? "" : std::string("read ") + expected.text) << expected.status;
+        EXPECT_EQ(success, response.json != nullptr) << expected.status;
+        EXPECT_EQ(data, success ? std::string("read ") + expected.text : "") << expected.status;
     }
     Settings().mainHost = {"http://127.0.0.1", 1}; // nobody listens there
     EXPECT_EQ(Send(GameServerUtils::CreateRequestJob("any")).exception->type, GameServerExceptionType::NetworkError);

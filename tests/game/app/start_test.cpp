@@ -31,7 +31,7 @@ protected:
         Korvastel::Test::OpenContent();
         DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
-        Korvastel::Test::UseServer();
+        Korvastel::Test::UseServer("http://127.0.0.1:9/"); // nobody answers there
     }
     void Start() {
         Scenes::Load("Start");

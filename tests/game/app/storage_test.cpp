@@ -1,12 +1,10 @@
-#include "engine/math/random.h"
 #include "tests/game/app/player_test.h"
-#include <csignal>
-#include <fcntl.h>
+#include "tests/support/killed_program.h"
 #include <fstream>
-#include <spawn.h>
-#include <sys/wait.h>
 
 namespace Korvastel::KX::Storage {
+
+using Korvastel::Test::KilledProgram;
 
 KORVASTEL_TYPE(Purse, "Test") {}
 
@@ -157,14 +155,14 @@ TEST_F(StorageTest, TellsWhenASaveFailedAndSavesLater) {
 
 // Runs in a process of its own, until it is killed.
 TEST_F(StorageTest, DISABLED_SavesForEver) {
-    DataFolder::Open(std::getenv("KORVASTEL_TEST_FOLDER"));
+    DataFolder::Open(KilledProgram::folder());
     std::filesystem::remove_all(_folder.path); // nobody will when it is killed
     Login();
     for (int i = 0;; ++i) {
         ++purse->gold;
         storage->Write(*purse);
         int32_t gold = purse->gold;
-        auto told = [gold](bool saved) { if (saved) std::ignore = write(3, &gold, sizeof gold); };
+        auto told = [gold](bool saved) { if (saved) KilledProgram::Tell(gold); };
         if (i % 3) storage->SaveStorage(false, told);
         else storage->SaveStorageImmediate(false, told);
         Frames();
@@ -173,31 +171,10 @@ TEST_F(StorageTest, DISABLED_SavesForEver) {
 
 TEST_F(StorageTest, IsWholeAndRecentWheneverTheProgramIsKilled) {
     std::string folder = _folder.path + "-killed";
-    std::string variable = "KORVASTEL_TEST_FOLDER=" + folder;
     std::filesystem::remove_all(folder);
     int32_t lastKnown = 0;
     for (int round = 0; round < 20; ++round) {
-        int ends[2];
-        ASSERT_EQ(pipe(ends), 0);
-        posix_spawn_file_actions_t actions;
-        posix_spawn_file_actions_init(&actions);
-        posix_spawn_file_actions_adddup2(&actions, ends[1], 3);
-        posix_spawn_file_actions_addopen(&actions, 1, "/dev/null", O_WRONLY, 0);
-        const char* arguments[] = {"tests", "--gtest_filter=StorageTest.DISABLED_SavesForEver", "--gtest_also_run_disabled_tests", nullptr};
-        const char* environment[] = {variable.c_str(), nullptr};
-        pid_t child = 0;
-        ASSERT_EQ(posix_spawn(&child, "/proc/self/exe", &actions, nullptr, const_cast<char**>(arguments), const_cast<char**>(environment)), 0);
-        close(ends[1]);
-        int32_t told = 0;
-        ASSERT_EQ(read(ends[0], &told, sizeof told), static_cast<ssize_t>(sizeof told)); // it saves by now
-        usleep(static_cast<useconds_t>(Random::Range(0, 20'000)));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        do lastKnown = std::max(lastKnown, told);
-        while (read(ends[0], &told, sizeof told) == static_cast<ssize_t>(sizeof told));
-        close(ends[0]);
-        posix_spawn_file_actions_destroy(&actions);
-
+        for (int32_t told : KilledProgram::Run("StorageTest.DISABLED_SavesForEver", folder)) lastKnown = std::max(lastKnown, told);
         DataFolder::Open(folder);
         Login();
         EXPECT_GE(purse->gold, lastKnown) << "round " << round;

@@ -71,7 +71,7 @@ TEST_F(WeaponsTest, BadNumbersAreLeftOut) {
     weaponBalance->Reload(Json::Hash::FromString(
         R"({"modifiers":[{"id":"A","stats":[{"info":"Health","value":3,"order":"often"},{"info":"Health","value":3,"order":9},{"info":"Health","value":4,"order":"Limit"}]}]})"));
     EXPECT_EQ(weaponBalance->GetModifier("A")->stats.size(), 1u);
-    EXPECT_TRUE(log.Contains("often"));
+    EXPECT_TRUE(log.Contains("unknown order"));
 }
 
 TEST_F(WeaponsTest, FillTheAlbum) {

@@ -1,7 +1,10 @@
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
+#include "game/economy/prices/price_controller.h"
+#include "game/economy/prices/shop_helper.h"
 #include "game/profile/level/profile_level.h"
+#include "game/progression/daily_bonus/daily_login_bonus.h"
 #include "tests/game/play/pictures.h"
 #include "tests/game/play/played_game.h"
 
@@ -46,6 +49,50 @@ private:
     int _count = 0;
 };
 
+TEST_F(PicturedScreens, DISABLED_Letters) {
+    GameServer server;
+    UseServer(server.url());
+    Pictures::SetSize();
+    Window::Open(Screen::width(), Screen::height(), false);
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    Rest(1);
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "LetterBox/New"); }));
+    Take("camp with letters");
+    Press("MenuForm", "LetterBox");
+    ASSERT_TRUE(FramesUntil([] { return FindShown("LetterForm", "ListItem_1"); }));
+    Take("letters");
+    server.Tell(R"({"on":"promo/code/redeem","seconds":5})");
+    Press("LetterForm", "Field");
+    Input::FeedText("MOONLIGHT");
+    Take("code", 0.5);
+    Take("LetterForm", "Open", "waiting for the server", 0.5);
+    ASSERT_TRUE(Wait("RewardForm"));
+    TakeRewards();
+    for (int letter = 0; letter < 2; ++letter) {
+        Press("LetterForm", "ListItem_0/Take");
+        ASSERT_TRUE(Wait("RewardForm"));
+        TakeRewards();
+    }
+    Take("no letters");
+    server.Tell(R"({"on":"messages/list","answer":{"list":[{"id":"long","rewardId":"Long","text":"Yesterday evening some islands could )"
+                R"(not be reached. They shine again, and so does the boat. Here is something for the wait.","rewards":[{"id":"Long","items":[)"
+                R"({"type":"currency","item":"Embers","minAmount":12500},{"type":"item","item":"NightCloak","rarity":"Rare"},)"
+                R"({"type":"mastery","item":"StrongRoots","minAmount":5},{"type":"blueprint","item":"Sketches","minAmount":3},)"
+                R"({"type":"customWeapon","item":"Wisp","rarity":"Rare"}]}]},{"id":"short","text":"Good night."}]}})");
+    Close("LetterForm", "Close");
+    Press("MenuForm", "LetterBox");
+    Take("long letter", 4);
+    server.Tell(R"({"on":"promo/code/redeem"})");
+    Press("LetterForm", "Field");
+    Input::FeedText("SUNSHINE");
+    Rest(0.1);
+    Press("LetterForm", "Open");
+    ASSERT_TRUE(Wait("ShortMessage"));
+    Take("wrong code", 0.5);
+}
+
 TEST_F(PicturedScreens, DISABLED_All) {
     Pictures::SetSize();
     Window::Open(Screen::width(), Screen::height(), false); // to the end: pictures of things are drawn once and kept
@@ -55,6 +102,15 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm"));
     Take("new camp", 2.5);
+    Take("MenuForm", "Quest/ListItem_0", "quest");
+    Close("QuestForm", "Close");
+    std::string days;
+    for (int day = 1; day <= 7; ++day) days += Format(R"({2}{{"day":{0},"rewardId":"Morning{1}"}})", day, day, day > 1 ? "," : "");
+    auto& mornings = *AppComponentRegistry::Get<KX::DailyBonus::DailyLoginBonusBalanceContainer>();
+    mornings.Reload(Json::Hash::FromString(R"({"days":[)" + days + "]}"));
+    Take("MenuForm", "Mornings", "morning");
+    Press("MorningForm", "Light");
+    TakeRewards();
     Take("MenuForm", "Settings", "settings");
     Close("SettingsForm", "Close");
     Take("MenuForm", "SetOut", "new map");
@@ -145,14 +201,49 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Press("MapForm", "Islands/ListItem_1"); // the first one costs nothing
     Rest(0.5);
     Take("MapForm", "Stage/Start", "too little oil", 0.5);
+    Close("OilSheet", "Close");
     Close("MapForm", "Home");
     Press("MenuForm", "Tabs/Things");
     Rest(1);
     Take("ThingsForm", "Improve", "too few embers", 0.5);
+    Close("MarketForm", "Home");
     Close("ThingsForm", "Home");
     Press("MenuForm", "Tabs/Boat");
     Rest(1);
     Take("HarvestForm", "Sail", "into the storm", 0.5);
+    Window::Close();
+}
+
+// The market, with much and with little money, and all that opens in it.
+TEST_F(PicturedScreens, DISABLED_Market) {
+    Pictures::SetSize();
+    Window::Open(Screen::width(), Screen::height(), false);
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Take("camp with a gift", 2.5);
+    Take("MenuForm", "Tabs/Market", "market");
+    Take("MarketForm", "Gifts/ListItem_1/Take", "star chest trembles", 0.4);
+    Take("star chest open", 0.4);
+    Take("its thing", 1);
+    Take("what was inside", 2.5);
+    Close("ChestResult", "Take");
+    SetAmount("Stars", 5000);
+    SetAmount("Embers", 12480);
+    Take("rich market");
+    Take("MarketForm", "Chests/ListItem_2", "odds");
+    Press("ChestSheet", "Several/Button");
+    Take("first of five", 2);
+    for (int i = 0; i < 200 && !Form("ChestResult"); ++i) Rest(0.1);
+    Take("five things");
+    Close("ChestResult", "Take");
+    KX::Shop::ShopHelper::ShowShop(*DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Oil", true), true);
+    Take("end of the market");
+    Close("MarketForm", "Home");
+    KX::Economy::CurrencyPrice oil(DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Oil", true), 1000);
+    AppComponentRegistry::Get<KX::Economy::IPriceLackResolver>()->Resolve(&oil);
+    Take("oil");
     Window::Close();
 }
 

@@ -38,7 +38,7 @@ protected:
         OpenContent();
         DataFolder::Open(_folder.path);
         Screen::SetSize(720, 1280);
-        UseServer();
+        UseServer(serverUrl);
         Scenes::Load("Start");
         Frames(5);
     }
@@ -110,6 +110,7 @@ protected:
         Input::FeedTouch(0, start + direction * 120, Touch::Phase::Ended);
         Frames();
     }
+    std::string serverUrl = "http://127.0.0.1:9/"; // nobody answers there
 private:
     TestFolder _folder;
 };

@@ -44,7 +44,8 @@ struct Answer {
     const char *form, *child;
 };
 constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"},  {"StageUnlock", "Go"},
-                              {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"}};
+                              {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"},
+                              {"ChestResult", "Take"}};
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "game/collection/crafting/craft_balance.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
+#include "game/market/shop/shop_controller.h"
 #include "tests/game/play/played_runs.h"
 #include <malloc.h>
 
@@ -149,7 +150,7 @@ private:
         auto* embers = Cast<Economy::CurrencyPrice>(price.get());
         return embers ? embers->amount : 0;
     }
-    // In embers: what was paid for levels is worth its price.
+    // In embers: what was paid for levels, and in the market, is worth its price.
     static int32_t Worth() {
         auto* history = AppComponentRegistry::Get<Economy::CurrencyStatsHistory>();
         int32_t worth = Amount("Embers") - history->GetEarnedAmount("Embers");
@@ -161,6 +162,10 @@ private:
         for (auto* mastery : AppComponentRegistry::Get<Masteries::MasteryController>()->masteries())
             for (int32_t level = 2; level <= Masteries::MasteryComponent::Of(*mastery)->level; ++level)
                 worth += Embers(masteries.GetUpgradePrice(*mastery, level));
+        auto& shop = *AppComponentRegistry::Get<Shop::ShopController>();
+        for (auto& item : shop.shopItems())
+            if (auto* price = Cast<Economy::CurrencyPrice>(item->price().get()); price && price->currencyInfo->name() == "Embers")
+                worth += shop.GetPurchaseAmount(*item) * price->amount;
         return worth;
     }
     void CheckPurse() {

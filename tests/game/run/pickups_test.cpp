@@ -93,6 +93,8 @@ TEST_F(Pickups, ASessionBonusIsTakenOnceAndOnlyWhenItIsPaid) {
     Start();
     auto cashier = Make<Korvastel::Test::Cashier>();
     auto advertiser = Make<Korvastel::Test::Advertiser>();
+    advertiser->revive.id = "kx_ads_battle_session_bonus";
+    if (auto* bridge = AppComponentRegistry::Get<Ads::IAdsBridge>()) AppComponentRegistry::RemoveComponent(bridge->object());
     AppComponentRegistry::AddComponent(*advertiser);
     SelectBonusUtils::SelectBonus();
     ASSERT_TRUE(WaitUntil([] { return Choice(); }));

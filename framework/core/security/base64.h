@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace Korvastel::Security {
+
+using Bytes = std::vector<unsigned char>;
+
+std::string ToBase64(const Bytes& bytes);
+bool FromBase64(const std::string& text, Bytes& bytes); // false for what is none
+
+} // namespace Korvastel::Security

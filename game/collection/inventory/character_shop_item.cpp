@@ -1,0 +1,19 @@
+#include "game/collection/inventory/character_shop_item.h"
+#include "game/collection/inventory/item_rewards.h"
+#include "game/rewards/items/reward_list_step.h"
+
+namespace Korvastel::KX::Shop {
+
+void CharacterShopItem::Apply(AppTransaction& transaction, const Callback<bool>& callback) {
+    auto* inventory = AppComponentRegistry::Get<Inventory::InventoryController>();
+    auto character = inventory ? inventory->FindCharacter(characterInfo()) : nullptr;
+    if (!character || character->isUnlocked) return callback(false);
+    auto reward = Make<Rewards::CharacterUnlockRewardItem>();
+    reward->characterId = characterId;
+    inventory->UnlockCharacter(*characterInfo(), transaction); // at once, so that nobody buys him twice
+    Transactions::AppTransactionUtils::AddRewardSource<Rewards::IRewardItem>(transaction, {reward});
+    ActionQueue::Steps::RewardListStep::Queue({reward}, transaction).skipClaim = true;
+    callback(true);
+}
+
+} // namespace Korvastel::KX::Shop

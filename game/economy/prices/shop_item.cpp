@@ -1,0 +1,44 @@
+#include "game/economy/prices/shop_item.h"
+#include "framework/content/components/app_component_registry.h"
+
+namespace Korvastel::KX::Shop::ShopUtils {
+
+using AppComponents::AppComponentRegistry;
+using namespace Economy;
+
+std::vector<std::shared_ptr<IShopItem>> GetAllShopItems() {
+    std::vector<std::shared_ptr<IShopItem>> all;
+    for (auto* source : AppComponentRegistry::GetAll<IShopItemSource>()) {
+        auto items = source->GetShopItems();
+        all.insert(all.end(), items.begin(), items.end());
+    }
+    return all;
+}
+std::shared_ptr<IShopItem> FindShopItem(const std::function<bool(IShopItem&)>& predicate) {
+    for (auto* source : AppComponentRegistry::GetAll<IShopItemSource>())
+        for (auto& item : source->GetShopItems())
+            if (item && predicate(*item)) return item;
+    return nullptr;
+}
+std::shared_ptr<IShopItem> FindShopItem(const std::string& shopItemId) {
+    return FindShopItem([&](auto& item) { return item.id() == shopItemId; });
+}
+
+std::shared_ptr<IShopItem> FindShotItemByProduct(const std::string& productId) {
+    auto isProduct = [&](const std::shared_ptr<IPrice>& price) {
+        auto* product = Cast<IapPrice>(price.get());
+        return product && product->productId == productId;
+    };
+    if (auto item = FindShopItem([&](auto& known) { return isProduct(known.price()); })) return item;
+    return FindShopItem([&](auto& known) { // he has earned another currency since he paid
+        auto* prices = known.priceCollection();
+        return prices && std::any_of(prices->priceList.begin(), prices->priceList.end(), isProduct);
+    });
+}
+
+bool IsAlmostFree(IShopItem& shopItem) {
+    auto price = shopItem.price();
+    return Cast<FreePrice>(price.get()) || Cast<KeyPrice>(price.get()) || Cast<AdsPrice>(price.get());
+}
+
+} // namespace Korvastel::KX::Shop::ShopUtils

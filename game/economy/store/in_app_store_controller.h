@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/economy/store/store_balance.h"
+#include "game/economy/store/store_bridge.h"
+#include <deque>
+
+namespace Korvastel::KX::Store {
+
+// Speaks with the platform's store: tells it what to sell, and passes on what it answers.
+class InAppStoreController : public BaseAppComponent, public virtual IPlatformStoreListener {
+public:
+    bool isReady() const { return _isReady; }
+    bool isInitializing() const { return _isInitializing; }
+    IPlatformStore* storeController() const; // none before it is ready
+    // Does nothing while the store knows these products in this order.
+    void Initialize(const StoreProducts& products);
+    // Whatever comes of it goes to IStoreBridge::HandlePurchase.
+    void Purchase(const std::string& productId, const std::string& payload = {});
+    StoreProductPtr GetProduct(const std::string& id) const;
+
+    void HandleInitialized(bool success, const std::string& problem) override;
+    bool HandlePurchased(const StoreProductPtr& product) override;
+    void HandlePurchaseFailed(const StoreProductPtr& product, bool isCanceled, const std::string& problem) override;
+    void OnFrame() override;
+private:
+    using Builder = std::vector<IPlatformStore::ProductDefinition>;
+    void InitializeNext();
+    bool Deliver(const StoreProductPtr& product);
+    static void Report(std::string productId, PurchaseResult result, StoreProductPtr product = nullptr);
+
+    bool _isReady = false, _isInitializing = false, _initializeInProgress = false;
+    int32_t _productListHash = 0;
+    std::deque<Builder> _buildersQueue; // the store takes them one by one
+    std::vector<StoreProductPtr> _early; // delivered while the player's data were being loaded
+};
+
+} // namespace Korvastel::KX::Store

@@ -1,0 +1,70 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/app/storage/storage_sections.h"
+#include "game/market/shop/shop_items.h"
+
+namespace Korvastel::KX::Shop {
+
+using ShopItems = std::vector<std::shared_ptr<IShopItem>>;
+
+// Hears, as an app component, of everything that was bought.
+class IShopItemPurchaseHandler : public virtual Interface {
+public:
+    virtual void HandlePurchase(IShopItem& shopItem, AppTransaction& transaction) = 0;
+};
+
+// How often the player has bought each thing, the first one first.
+class ShopPurchaseHistory {
+public:
+    struct ShopItemComponent {
+        std::string id;
+        int32_t purchaseAmount = 0;
+    };
+    std::vector<ShopItemComponent> items;
+    void Add(const std::string& id);
+    int32_t GetPurchaseAmount(const std::string& id) const;
+};
+
+// The parts of the shop's page.
+struct ShopCategories {
+    ShopItems specialOfferList, specialCrateList, crateList, cratePackList, hardCurrencyList, softCurrencyList, fuelCurrencyList;
+    void Initialize(const ShopItems& shopItems);
+};
+
+// Sells what the balance offers and whatever other features do.
+class ShopController : public BaseAppComponent,
+                       public virtual IShop,
+                       public virtual IShopItemSource,
+                       public virtual Storage::IStorageObserver,
+                       public virtual Storage::IStorageWriter {
+public:
+    Event<IShopItem&> shopItemPurchased;
+    const ShopItems& shopItems() const { return _shopItems; } // of the balance
+    const ShopCategories& categories() const { return _categories; }
+    int32_t GetPurchaseAmount(const IShopItem& shopItem) const { return _purchaseHistory.GetPurchaseAmount(shopItem.id()); }
+    ShopItems GetShopItems() override { return _shopItems; }
+
+    void Purchase(const std::shared_ptr<IShopItem>& shopItem, const Callback<bool>& callback) override;
+    // In a transaction of the caller, who completes it when the answer is true.
+    void Purchase(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction,
+                  const Callback<bool>& callback);
+    std::shared_ptr<AppTransaction> CreateTransaction(const IShopItem& shopItem) override;
+    void ApplyShopItem(const std::shared_ptr<IShopItem>& shopItem, AppTransaction& transaction, const Callback<bool>& callback) override;
+    void ApplyPurchase(const std::shared_ptr<IShopItem>& shopItem, AppTransaction& transaction) override;
+
+    void MarkAsChanged() override; // whoever fails to show it changes nothing
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void Clear() override { _purchaseHistory.items.clear(); }
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
+private:
+    void OnShopBalanceChanged();
+    ShopItems _shopItems;
+    ShopCategories _categories;
+    ShopPurchaseHistory _purchaseHistory;
+    void Pay(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction, const Callback<bool>& answer);
+    std::weak_ptr<Callback<bool>> _payment; // whoever waits for the one that runs
+};
+
+} // namespace Korvastel::KX::Shop

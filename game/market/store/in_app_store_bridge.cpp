@@ -1,0 +1,198 @@
+#include "game/market/store/in_app_store_bridge.h"
+#include "engine/scene/guard.h"
+#include "engine/time/clock.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/gui/app_helper.h"
+#include "game/app/gui/app_loading_screen.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/economy/prices/shop_item.h"
+#include "game/economy/store/sku_replacing_controller.h"
+
+namespace Korvastel::KX::Store {
+
+using GUI::AppHelper;
+using GUI::AppLoadingScreen;
+using Transactions::AppTransactionUtils;
+
+static std::string ConvertToNewSku(const std::string& productId) {
+    auto* skus = AppComponentRegistry::Get<SkuReplacingController>();
+    return skus ? skus->ConvertToNewSku(productId) : productId;
+}
+static std::string ConvertToOldSku(const std::string& productId) {
+    auto* skus = AppComponentRegistry::Get<SkuReplacingController>();
+    return skus ? skus->ConvertToOldSku(productId) : productId;
+}
+
+void InAppStoreBridge::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    AppComponentChanges::Subscribe<SkuReplacingController>({this, &InAppStoreBridge::MarkAsChanged});
+    AppComponentChanges::Subscribe<InAppStoreController>({this, &InAppStoreBridge::MarkAsChanged});
+    AppComponentChanges::Subscribe<IStoreBalanceContainer>({this, &InAppStoreBridge::OnStoreBalanceChanged});
+    _storeControllerReference->Enable();
+    _storeBalanceReference->Enable();
+    AppComponentRegistry::AddComponent(*_purchaseHistory);
+}
+void InAppStoreBridge::OnSwitchOff() {
+    AppComponentRegistry::RemoveComponent(*_purchaseHistory);
+    _storeBalanceReference->Disable();
+    _storeControllerReference->Disable();
+    AppComponentChanges::Unsubscribe<IStoreBalanceContainer>({this, &InAppStoreBridge::OnStoreBalanceChanged});
+    AppComponentChanges::Unsubscribe<InAppStoreController>({this, &InAppStoreBridge::MarkAsChanged});
+    AppComponentChanges::Unsubscribe<SkuReplacingController>({this, &InAppStoreBridge::MarkAsChanged});
+    BaseAppComponent::OnSwitchOff();
+}
+
+void InAppStoreBridge::OnStoreBalanceChanged() {
+    StoreProducts products;
+    for (auto* container : _storeBalanceReference->components()) std::ranges::move(container->GetProducts(), std::back_inserter(products));
+    if (!products.empty() && controller()) controller()->Initialize(products);
+}
+
+std::string InAppStoreBridge::GetPriceTitle(const std::string& productId) const {
+    auto product = FindProduct(ConvertToNewSku(productId));
+    return product ? product->priceText : std::string();
+}
+Decimal InAppStoreBridge::GetPriceValue(const std::string& productId) const {
+    auto product = FindProduct(ConvertToNewSku(productId));
+    return product ? product->price : Decimal();
+}
+// The product may keep its title under the old id.
+std::string InAppStoreBridge::GetProductTitle(const std::string& productId) const {
+    auto product = FindProduct(ConvertToOldSku(productId));
+    if (!product) product = FindProduct(ConvertToNewSku(productId));
+    return product ? product->title : std::string();
+}
+
+void InAppStoreBridge::Purchase(const std::string& productId) {
+    std::string regionalSku = ConvertToNewSku(productId);
+    auto isThis = [&](auto& queued) { return queued.productId == regionalSku; };
+    if (std::any_of(_purchaseQueue.begin(), _purchaseQueue.end(), isThis)) return; // a second touch before the first one was answered
+    _purchaseQueue.push_back({regionalSku});
+    AppLoadingScreen::loadingFormSwitcher().Show();
+    if (!isReady()) DebugUtils::LogFormat(DebugLevel::Warning, "IAP controller isn't ready");
+    if (controller()) return controller()->Purchase(regionalSku);
+    auto failure = Make<PurchaseData>();
+    failure->productId = regionalSku;
+    failure->result = PurchaseResult::StoreInitializationFailed;
+    HandlePurchase(failure, {});
+}
+
+bool InAppStoreBridge::ReleaseScreen(const std::string& regionalSku) {
+    auto at = std::find_if(_purchaseQueue.begin(), _purchaseQueue.end(), [&](auto& queued) { return queued.productId == regionalSku; });
+    if (at == _purchaseQueue.end()) return false;
+    _purchaseQueue.erase(at);
+    AppLoadingScreen::loadingFormSwitcher().Hide();
+    return true;
+}
+
+// The answer may still come, and is handled then. What a frame counts is limited: while the store's own screen lies over the game, the
+// device may rest.
+void InAppStoreBridge::OnFrame() {
+    for (auto& queued : _purchaseQueue) queued.waited += std::min(Time::unscaledDelta(), 0.1f);
+    while (!_purchaseQueue.empty() && _purchaseQueue.front().waited > Patience) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "The store doesn't answer about \"{0}\"", _purchaseQueue.front().productId);
+        ReleaseScreen(std::string(_purchaseQueue.front().productId));
+        AppHelper::ShowLocalizedMessage("PurchaseWaits");
+    }
+}
+
+static const char* MessageOf(PurchaseResult result) {
+    switch (result) {
+    case PurchaseResult::Busy: return "PurchaseBusy";
+    case PurchaseResult::StoreInitializationFailed: return "PurchaseStoreNotInitialized";
+    case PurchaseResult::UnknownProduct: return "PurchaseUnknown";
+    case PurchaseResult::Canceled: return "PurchaseCanceled";
+    default: return "PurchaseFailed";
+    }
+}
+
+void InAppStoreBridge::HandlePurchase(const std::shared_ptr<PurchaseData>& purchaseData, const Callback<bool>& callback) {
+    std::string regionalSku = purchaseData->productId;
+    purchaseData->productId = ConvertToOldSku(regionalSku);
+    ReleaseScreen(regionalSku);
+    if (purchaseData->result != PurchaseResult::Success || !purchaseData->purchase) {
+        AppHelper::ShowLocalizedMessage(MessageOf(purchaseData->result));
+        return callback(false);
+    }
+    std::string transactionId = purchaseData->purchase->transactionId;
+    auto& waiting = _running[transactionId];
+    waiting.push_back(callback);
+    if (waiting.size() > 1) return; // delivered again meanwhile
+    AppLoadingScreen::loadingFormSwitcher().Show();
+    if (!Guard(this, "ApplyPurchase", [&] { ApplyPurchase(purchaseData, regionalSku); })) Finish(transactionId, false);
+}
+
+void InAppStoreBridge::Finish(const std::string& transactionId, bool saved) {
+    auto at = _running.find(transactionId);
+    if (at == _running.end()) return;
+    auto waiting = std::move(at->second);
+    _running.erase(at);
+    AppLoadingScreen::loadingFormSwitcher().Hide();
+    for (auto& callback : waiting) Guard(this, "HandlePurchase", [&] { callback(saved); });
+}
+
+void InAppStoreBridge::ApplyPurchase(const std::shared_ptr<PurchaseData>& purchaseData, const std::string& regionalSku) {
+    std::string transactionId = purchaseData->purchase->transactionId;
+    if (_purchaseHistory->HasTransaction(transactionId)) { // he has got it, but the store didn't hear of that
+        auto transaction = AppTransaction::Create("Shop", purchaseData->productId, true);
+        AppTransactionUtils::AddStorageChange(*transaction, *this);
+        return Save(*transaction, transactionId);
+    }
+    auto* shop = AppComponentRegistry::Find<Shop::IShop>();
+    purchaseData->shopItem = Shop::ShopUtils::FindShotItemByProduct(purchaseData->productId);
+    auto refuse = [this, productId = purchaseData->productId, transactionId] {
+        DebugUtils::LogFormat(DebugLevel::Error, "The product \"{0}\" was paid and can't be given", productId);
+        AppHelper::ShowLocalizedMessage("PurchaseApplyFailed");
+        Finish(transactionId, false);
+    };
+    if (!shop || !purchaseData->shopItem) return refuse();
+    auto transaction = shop->CreateTransaction(*purchaseData->shopItem);
+    shop->ApplyShopItem(purchaseData->shopItem, *transaction, [self = Ref(this), purchaseData, regionalSku, transaction, refuse](bool applied) {
+        if (!self) return;
+        if (!applied) return refuse();
+        self->RecordPurchase(*purchaseData, regionalSku, *transaction);
+        self->Save(*transaction, purchaseData->purchase->transactionId);
+    });
+}
+
+void InAppStoreBridge::RecordPurchase(PurchaseData& purchaseData, const std::string& regionalSku, AppTransaction& transaction) {
+    auto* shop = AppComponentRegistry::Get<Shop::IShop>();
+    Guard(this, "ApplyPurchase", [&] {
+        if (shop) shop->ApplyPurchase(purchaseData.shopItem, transaction);
+    });
+    _purchaseHistory->AddPurchase(regionalSku, purchaseData.purchase->transactionId);
+    AppTransactionUtils::AddStorageChange(transaction, *this);
+    auto price = Make<Economy::IapPrice>();
+    price->productId = regionalSku;
+    AppTransactionUtils::AddPriceSource(transaction, price);
+    GuardEach(AppComponentRegistry::GetAll<IPurchaseHandler>(), "HandlePurchase", [&](auto& handler) { handler.HandlePurchase(purchaseData); });
+}
+
+void InAppStoreBridge::Save(AppTransaction& transaction, const std::string& transactionId) {
+    transaction.completeAfterSave = true;
+    AppTransactionUtils::AddCompleteCallback(transaction, [self = Ref(this), transactionId](AppTransaction& transaction) {
+        if (self) self->Finish(transactionId, transaction.isSaved());
+    });
+    transaction.Complete();
+}
+
+// What screens read of the store.
+class ItemModelStoreBridge : public Forms::Binding::ItemModelIChangeable {
+public:
+    IStoreBridge* storeBridge() const { return GetItem<IStoreBridge>(); }
+    bool isReady() const { return storeBridge() && storeBridge()->isReady(); }
+    bool canRestorePurchases() const { return storeBridge() && storeBridge()->canRestorePurchases(); }
+    void RestorePurchases() {
+        if (storeBridge()) storeBridge()->RestorePurchases();
+    }
+};
+
+KORVASTEL_TYPE(InAppStoreBridge, "Korvastel.KX") {}
+KORVASTEL_TYPE(ItemModelStoreBridge, "Korvastel.KX") {
+    type.Property("storeBridge", &ItemModelStoreBridge::storeBridge);
+    type.Property("isReady", &ItemModelStoreBridge::isReady);
+    type.Property("canRestorePurchases", &ItemModelStoreBridge::canRestorePurchases);
+    type.Method("RestorePurchases", &ItemModelStoreBridge::RestorePurchases);
+}
+
+} // namespace Korvastel::KX::Store

@@ -1,0 +1,55 @@
+#pragma once
+#include "game/app/transactions/transaction_components.h"
+#include "game/economy/store/in_app_store_controller.h"
+#include "game/economy/store/store_purchase_history.h"
+#include <map>
+
+namespace Korvastel::KX::Store {
+
+using Transactions::AppTransaction;
+
+// What the game sees of the platform's store. Gives the player what he has paid for, each purchase once, however often the store delivers
+// it, and answers only when that is saved.
+class InAppStoreBridge : public BaseAppComponent, public virtual IStoreBridge, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+public:
+    bool isReady() const override { return controller() && controller()->isReady(); }
+    bool canRestorePurchases() const override { return false; }
+    void HandlePurchase(const std::shared_ptr<PurchaseData>& purchaseData, const Callback<bool>& callback) override;
+    std::string GetPriceTitle(const std::string& productId) const override;
+    Decimal GetPriceValue(const std::string& productId) const override;
+    std::string GetProductTitle(const std::string& productId) const override;
+    void Purchase(const std::string& productId) override;
+    void RestorePurchases() override {}
+    const StorePurchaseHistory& purchaseHistory() const { return *_purchaseHistory; }
+
+    void OnSwitchOn() override;
+    void OnSwitchOff() override;
+    void OnFrame() override;
+    void Clear() override { _purchaseHistory->Clear(); }
+    void Reload(const HashPtr& data) override { _purchaseHistory->Reload(data); }
+    void Write(const HashPtr& data) override { _purchaseHistory->Write(data); }
+private:
+    static constexpr float Patience = 45; // seconds until the player gets the screen back from a store that doesn't answer
+    struct QueuedPurchase {
+        std::string productId; // in the store
+        float waited = 0;
+    };
+    InAppStoreController* controller() const { return _storeControllerReference->component(); }
+    StoreProductPtr FindProduct(const std::string& id) const { return controller() ? controller()->GetProduct(id) : nullptr; }
+    void OnStoreBalanceChanged();
+    bool ReleaseScreen(const std::string& regionalSku);
+    void ApplyPurchase(const std::shared_ptr<PurchaseData>& purchaseData, const std::string& regionalSku);
+    void RecordPurchase(PurchaseData& purchaseData, const std::string& regionalSku, AppTransaction& transaction);
+    void Save(AppTransaction& transaction, const std::string& transactionId);
+    void Finish(const std::string& transactionId, bool saved);
+
+    using ControllerReference = AppComponents::AppComponentRuntimeReference<InAppStoreController>;
+    using BalanceReference = AppComponents::AppComponentRuntimeReferenceList<IStoreBalanceContainer>;
+    const std::shared_ptr<ControllerReference> _storeControllerReference = Make<ControllerReference>();
+    const std::shared_ptr<BalanceReference> _storeBalanceReference = Make<BalanceReference>();
+    const std::shared_ptr<StorePurchaseHistory> _purchaseHistory = Make<StorePurchaseHistory>();
+    std::vector<QueuedPurchase> _purchaseQueue; // begun by the player and not answered yet
+    std::map<std::string, std::vector<Callback<bool>>> _running; // who waits for each transaction that is being given and saved
+};
+
+} // namespace Korvastel::KX::Store

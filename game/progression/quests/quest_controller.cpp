@@ -1,0 +1,173 @@
+#include "game/progression/quests/quest_controller.h"
+#include "engine/device/device.h"
+#include "framework/content/factory/json_table.h"
+#include "framework/core/json/json_values_utils.h"
+#include "framework/core/scene/transform_utils.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/app/transactions/transaction_components.h"
+#include "game/rewards/generator/reward_generator.h"
+#include "game/rewards/items/reward_list_step.h"
+
+namespace Korvastel::KX::Quests {
+
+using Json::JsonValuesUtils;
+namespace RewardGeneratorUtils = Rewards::Generator::RewardGeneratorUtils;
+using Transactions::AppTransactionUtils;
+
+KORVASTEL_JSON(QuestDescription) {
+    json.Key("id", &QuestDescription::questId).Needed();
+    json.Key("questType", &QuestDescription::questTypeInfo).Needed();
+    json.Key("max", &QuestDescription::max);
+    json.Key("rewardId", &QuestDescription::rewardId).Needed();
+}
+
+namespace Balance {
+
+KORVASTEL_JSON(QuestBalanceController) { json.Key("quests", &QuestBalanceController::tutorialQuests); }
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<QuestBalanceController>, "questBalance");
+
+const QuestDescription* QuestBalanceController::GetQuest(int32_t tutorialIndex) const {
+    return tutorialIndex >= 0 && tutorialIndex < tutorialQuestCount() ? &tutorialQuests[static_cast<size_t>(tutorialIndex)] : nullptr;
+}
+const QuestDescription* QuestBalanceController::GetDescription(const std::string& questId) const {
+    auto found = std::ranges::find(tutorialQuests, questId, &QuestDescription::questId);
+    return found == tutorialQuests.end() ? nullptr : &*found;
+}
+void QuestBalanceController::Reload(const HashPtr& data) {
+    Clear();
+    Factory::Json::JsonTables::Read(*this, data);
+    for (auto& quest : tutorialQuests) quest.rewardItems = RewardGeneratorUtils::CreatePreview(quest.rewardId);
+    MarkAsChanged();
+}
+
+KORVASTEL_TYPE(QuestBalanceController, "Korvastel.KX") {}
+
+} // namespace Balance
+
+std::vector<std::shared_ptr<IQuest>> QuestController::quests() const {
+    std::vector<std::shared_ptr<IQuest>> list;
+    for (auto& quest : _quests) list.push_back(CastShared<IQuest>(quest.questComponent->Share()));
+    return list;
+}
+
+void QuestController::OnSwitchOn() {
+    BaseAppComponent::OnSwitchOn();
+    if (!_questRoot) _questRoot = &Utils::TransformUtils::ResetPRS(SceneObject::Create("Quests"), &sceneObject());
+}
+
+bool QuestController::Activate(std::string id, const QuestDescription& description, int32_t progress) {
+    auto* type = description.questTypeInfo ? description.questTypeInfo->GetComponentType() : nullptr;
+    if (!type) {
+        DebugUtils::LogFormat(DebugLevel::Error, "Quest \"{0}\" is of no kind that counts", description.questId);
+        return false;
+    }
+    auto& component = *Cast<BaseQuest>(&_questRoot->Add(*type));
+    QuestData data{description};
+    data.progress->currentValue = progress;
+    _quests.push_back({std::move(id), &component});
+    component.Initialize(std::move(data));
+    return true;
+}
+
+void QuestController::CheckQuests(AppTransaction& transaction) {
+    auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
+    auto* next = balance && _quests.empty() ? balance->GetQuest(_tutorialQuestIndex) : nullptr;
+    if (!next || !Activate(Device::NewGuid(), *next, 0)) return;
+    AppTransactionUtils::AddStorageChange(transaction, *this);
+    MarkAsChanged();
+}
+
+void QuestController::ClaimQuest(IQuest& quest) {
+    auto active = std::ranges::find_if(_quests, [&](auto& known) { return static_cast<IQuest*>(known.questComponent) == &quest; });
+    if (active == _quests.end() || !QuestUtils::IsCompleted(quest)) return; // touched twice
+    std::string questId = quest.description().questId;
+    auto transaction = AppTransaction::Create("Quest", questId, true);
+    auto rewards = RewardGeneratorUtils::GenerateRewards(quest.description().rewardId);
+    if (!rewards) return;
+    ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
+    active->questComponent->Destroy();
+    _quests.erase(active);
+    if (_quests.empty()) {
+        ++_tutorialQuestIndex;
+        CheckQuests(*transaction);
+    }
+    AppTransactionUtils::AddRewardSource(*transaction, rewards->rewardItems());
+    AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Claim", questId), -1);
+    AppTransactionUtils::AddStorageChange(*transaction, *this);
+    transaction->Complete();
+    MarkAsChanged();
+}
+
+void QuestController::DropQuests() {
+    for (auto& quest : std::exchange(_quests, {})) quest.questComponent->Destroy();
+}
+void QuestController::Clear() {
+    _tutorialQuestIndex = 0;
+    DropQuests();
+}
+void QuestController::Reload(const HashPtr& data) {
+    if (data->Contains("tutorialIndex")) _tutorialQuestIndex = JsonValuesUtils::GetInt32(data, "tutorialIndex");
+    if (data->Contains("quests")) {
+        DropQuests();
+        auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
+        for (HashPtr child : JsonValuesUtils::GetChildren(data, "quests")) {
+            std::string questId = JsonValuesUtils::GetString(child, "questId");
+            if (auto* description = balance ? balance->GetDescription(questId) : nullptr)
+                Activate(JsonValuesUtils::GetString(child, "id"), *description, JsonValuesUtils::GetInt32(child, "progress"));
+            else
+                DebugUtils::LogFormat(DebugLevel::Warning, "Unknown quest description id \"{0}\"", questId);
+        }
+    }
+    MarkAsChanged();
+}
+void QuestController::Write(const HashPtr& data) {
+    data->Set("tutorialIndex", _tutorialQuestIndex);
+    data->Remove("quests");
+    for (auto& quest : _quests) {
+        auto child = JsonValuesUtils::AddChildToList(data, "quests");
+        child->Set("id", quest.id);
+        child->Set("questId", quest.questComponent->description().questId);
+        child->Set("progress", quest.questComponent->progress().currentValue);
+    }
+}
+
+KORVASTEL_TYPE(QuestController, "Korvastel.KX") {}
+
+namespace GUI {
+
+class ItemModelQuestController : public Forms::Binding::ItemModelIChangeable {
+public:
+    QuestController* controller() const { return GetItem<QuestController>(); }
+    std::vector<std::shared_ptr<IQuest>> quests() const { return controller() ? controller()->quests() : std::vector<std::shared_ptr<IQuest>>(); }
+    void Claim(IQuest* quest) {
+        if (controller() && quest) controller()->ClaimQuest(*quest);
+    }
+};
+KORVASTEL_TYPE(ItemModelQuestController, "Korvastel.KX") {
+    type.Property("controller", &ItemModelQuestController::controller);
+    type.Property("quests", &ItemModelQuestController::quests);
+    type.Method("Claim", &ItemModelQuestController::Claim);
+}
+
+class ItemModelIQuest : public Forms::Binding::ItemModelIChangeable {
+public:
+    IQuest* quest() const { return GetItem<IQuest>(); }
+    QuestTypeInfo* questTypeInfo() const { return quest() ? quest()->description().questTypeInfo : nullptr; }
+    int32_t max() const { return quest() ? quest()->description().max : 0; }
+    Rewards::RewardItems rewards() const { return quest() ? quest()->description().rewardItems : Rewards::RewardItems(); }
+    int32_t current() const { return quest() ? quest()->progress().currentValue : 0; }
+    bool isCompleted() const { return quest() && QuestUtils::IsCompleted(*quest()); }
+};
+KORVASTEL_TYPE(ItemModelIQuest, "Korvastel.KX") {
+    type.Property("quest", &ItemModelIQuest::quest);
+    type.Property("questTypeInfo", &ItemModelIQuest::questTypeInfo);
+    type.Property("max", &ItemModelIQuest::max);
+    type.Property("rewards", &ItemModelIQuest::rewards);
+    type.Property("current", &ItemModelIQuest::current);
+    type.Property("isCompleted", &ItemModelIQuest::isCompleted);
+}
+
+} // namespace GUI
+
+} // namespace Korvastel::KX::Quests

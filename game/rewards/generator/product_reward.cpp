@@ -1,0 +1,59 @@
+// What the store sells, as a reward.
+#include "framework/content/factory/json_table.h"
+#include "framework/ui/binding_forms/binding/item_model.h"
+#include "game/economy/prices/shop_item.h"
+#include "game/economy/store/store_bridge.h"
+#include "game/rewards/generator/reward_generator.h"
+
+namespace Korvastel::KX::Rewards {
+
+// Gives the shop item that is sold as the product, which shows its own things.
+class ProductRewardItem : public Object, public virtual IRewardItem {
+public:
+    std::string productId;
+    bool isShown() const override { return false; }
+    void Apply(AppTransaction& transaction) override {
+        auto* shop = AppComponentRegistry::Get<Shop::IShop>();
+        if (auto item = shop ? Shop::ShopUtils::FindShotItemByProduct(productId) : nullptr) shop->ApplyShopItem(item, transaction, {});
+    }
+};
+KORVASTEL_JSON(ProductRewardItem) {
+    json.Name("product");
+    json.Key("productId", &ProductRewardItem::productId).Needed();
+}
+
+class ProductGeneratorItem : public Generator::RewardGeneratorLeaf {
+public:
+    std::string productId;
+    std::shared_ptr<IRewardItem> Create(int32_t) const override {
+        auto reward = Make<ProductRewardItem>();
+        reward->productId = productId;
+        return reward;
+    }
+};
+KORVASTEL_JSON(ProductGeneratorItem) {
+    json.Name("product");
+    json.Key("productId", &ProductGeneratorItem::productId).Needed();
+}
+
+class ProductRewardItemModel : public Binding::ItemModel {
+public:
+    ProductRewardItem* rewardItem() const { return GetItem<ProductRewardItem>(); }
+    std::string productId() const { return rewardItem() ? rewardItem()->productId : std::string(); }
+    std::string title() const {
+        auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
+        return store && rewardItem() ? store->GetProductTitle(productId()) : std::string();
+    }
+    bool hasTitle() const { return !title().empty(); }
+};
+
+KORVASTEL_TYPE(ProductRewardItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(ProductGeneratorItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(ProductRewardItemModel, "Korvastel.KX") {
+    type.Property("rewardItem", &ProductRewardItemModel::rewardItem);
+    type.Property("productId", &ProductRewardItemModel::productId);
+    type.Property("title", &ProductRewardItemModel::title);
+    type.Property("hasTitle", &ProductRewardItemModel::hasTitle);
+}
+
+} // namespace Korvastel::KX::Rewards

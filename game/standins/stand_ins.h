@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+// What a phone offers beside the device itself, played by a developer: the overlay asks him what happens. Builds for players are made
+// without this folder.
+namespace Korvastel::KX::StandIns {
+
+void Provide(); // for the services of this run
+
+// As the store of this name gives it out. Content holds the public half of its key.
+inline constexpr const char* StoreName = "stand-in";
+std::string MakeReceipt(const std::string& productId, const std::string& transactionId);
+
+} // namespace Korvastel::KX::StandIns

@@ -1,0 +1,248 @@
+#include "engine/device/platform_services.h"
+#include "game/app/events/app_handlers.h"
+#include "game/economy/store/sku_replacing_controller.h"
+#include "game/economy/store/store_receipt.h"
+#include "game/market/shop/shop_balance.h"
+#include "game/market/shop/shop_controller.h"
+#include "game/market/store/in_app_store_bridge.h"
+#include "game/market/store/server_store.h"
+#include "tests/game/economy/owner_test.h"
+#include "tests/game/market/till.h"
+#include "tests/support/killed_program.h"
+
+namespace Korvastel::KX::Store {
+
+namespace {
+
+using Economy::PriceSpendResult;
+using Test::AddItem;
+using Test::Frames;
+using Test::KilledProgram;
+using Test::Till;
+
+struct Goods {
+    Goods() {
+        AddItem("Gems", R"({"class":"CurrencyInfo","componentTypeName":"Korvastel.KX.Economy.BaseCurrencyComponent,Korvastel.KX"})");
+        AddItem("Settings", R"({"class":"AppSettingsInfo","hardCurrencyInfo":"Gems"})");
+        AddItem("StoreSettings", R"({"class":"StoreSettings","publicKeys":[{"store":"stand-in","key":"MCowBQYDK2VwAyEAAwzK2RXdDrFiRwr7MQV+FVC5df819kvNSftvJ6aSGKU="}]})");
+    }
+};
+
+// A player at the till. What the store was paid for it tells when the test lets it.
+class StoreTest : Goods, public Economy::OwnerTest {
+protected:
+    StoreTest() {
+        PlatformServices::current().store = till;
+        shopBalance.Reload(Json::Hash::FromString(R"({"items":[
+            {"type":"currency","id":"Gems","item":"Gems","amount":7,
+                "priceCollection":{"list":[{"type":"currency","currency":"Coins","amount":1000},{"type":"store","productId":"gems"}]}},
+            {"type":"crates","id":"Lost","originalItemId":"Gone","amount":3,"priceCollection":{"list":[{"type":"store","productId":"lost"}]}}]})"));
+        for (Object* component : std::initializer_list<Object*>{&shopBalance, &products, &skus}) AppComponentRegistry::AddComponent(*component);
+        auto& app = SceneObject::Create("store");
+        shop = &app.Add<Shop::ShopController>();
+        controller = &app.Add<InAppStoreController>();
+        bridge = &app.Add<InAppStoreBridge>();
+        storage->AddObserverElement(Make<Storage::SimpleStorageObserverElement>("shop", *shop));
+        storage->AddObserverElement(Make<Storage::SimpleStorageObserverElement>("store", *bridge));
+        Restart();
+    }
+    // The program ends, nothing is in memory any more, and it starts again.
+    void Restart(const char* catalogue = R"({"products":[{"productId":"gems","consumable":true,"usd":2},{"productId":"lost"},{"productId":"nowhere"}]})") {
+        Login();
+        products.Reload(Json::Hash::FromString(catalogue));
+        AppComponentChanges::MarkAsChanged<StoreBalanceContainer>();
+        till->DeliverUnconfirmed();
+    }
+    void Settle() {
+        Background::WaitForWork();
+        Frames(2);
+        ActionQueue::ActionQueueUtils::ShowQueue();
+        Frames(10);
+        Background::WaitForWork();
+        Frames(2);
+    }
+    void Buy(const std::string& product) {
+        auto price = Make<Economy::IapPrice>();
+        price->productId = product;
+        PriceSpendResult result{};
+        prices->Spend(price.get(), *AppTransaction::Create(), [&](PriceSpendResult spent) { result = spent; });
+        EXPECT_EQ(result, PriceSpendResult::Pending);
+    }
+    int32_t Bought() { return bridge->purchaseHistory().totalPurchaseAmount(); }
+
+    std::shared_ptr<Till> till = Make<Till>();
+    Shop::ShopBalanceContainer shopBalance;
+    StoreBalanceContainer products;
+    SkuReplacingController skus;
+    Shop::ShopController* shop;
+    InAppStoreController* controller;
+    InAppStoreBridge* bridge;
+    Log::Capture log; // messages have no form here, and failures are errors
+};
+
+} // namespace
+
+TEST_F(StoreTest, GivesWhatWasPaidForOnce) {
+    Buy("gems");
+    Buy("gems"); // the same finger
+    EXPECT_EQ(till->asked, std::vector<std::string>{"gems"});
+    auto purchased = till->Purchased("gems", till->Pay("gems"));
+    till->Deliver(purchased);
+    till->Deliver(purchased); // while it is being saved
+    Settle();
+    till->Deliver(purchased);
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 7);
+    EXPECT_EQ(Bought(), 1);
+    EXPECT_EQ(shop->GetPurchaseAmount(*shop->shopItems()[0]), 1);
+    EXPECT_FALSE(Till::Lines("confirmed").empty());
+    Restart();
+    EXPECT_EQ(Amount("Gems"), 7);
+    EXPECT_EQ(bridge->purchaseHistory().CalculateRevenue(), 2);
+    EXPECT_EQ(File().find("\"T0\""), std::string::npos);
+}
+
+TEST_F(StoreTest, GivesNothingForWhatWasNotPaid) {
+    Buy("gems");
+    till->Fail("gems", true);
+    Buy("gems");
+    till->Fail("gems", false);
+    Buy("unheard of");
+    EXPECT_EQ(till->asked.size(), 2u); // the screen is free each time
+    Buy("gems");
+    Frames(50 * 60); // without an answer
+    Buy("gems");
+    EXPECT_EQ(till->asked.size(), 4u);
+
+    StoreProduct good = *till->Purchased("gems", "T7");
+    auto forged = [&](auto change) {
+        auto product = std::make_shared<StoreProduct>(good);
+        change(*product);
+        till->Deliver(product);
+    };
+    forged([](auto& product) { product.receipt = ""; });
+    forged([](auto& product) { product.receipt = "{\"Payload\":7}"; });
+    forged([](auto& product) { product.receipt = "{\"Payload\":\"{\\\"json\\\":\\\"{}\\\",\\\"signature\\\":\\\"AAAA\\\"}\"}"; });
+    forged([](auto& product) { product.receipt.resize(product.receipt.size() / 2); });
+    forged([](auto& product) { product.receipt[product.receipt.find("T7")] = 'S'; });
+    forged([](auto& product) { product.transactionId = "T8"; });
+    forged([](auto& product) { product.id = "lost"; });
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 0);
+    EXPECT_EQ(Bought(), 0);
+    EXPECT_TRUE(Till::Lines("confirmed").empty());
+    EXPECT_FALSE(log.Contains("signature"));
+    EXPECT_FALSE(log.Contains("T7"));
+}
+
+TEST_F(StoreTest, KeepsWhatCannotBeGivenNowForLater) {
+    till->Deliver(till->Purchased("lost", till->Pay("lost")));    // its shop item is broken
+    till->Deliver(till->Purchased("nowhere", till->Pay("nowhere"))); // nobody sells it
+    Settle();
+    EXPECT_TRUE(Till::Lines("confirmed").empty());
+    EXPECT_EQ(Bought(), 0);
+}
+
+TEST_F(StoreTest, ConfirmsOnlyWhatIsSaved) {
+    Settle();
+    std::string path = _folder.path + "/LocalStorage", before = File();
+    std::filesystem::remove(path);
+    std::filesystem::create_directories(path + "/in the way");
+    till->Deliver(till->Purchased("gems", till->Pay("gems")));
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 7);
+    till->DeliverUnconfirmed(); // he has it already, and it can't be saved yet
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 7);
+    EXPECT_TRUE(Till::Lines("confirmed").empty());
+    std::filesystem::remove_all(path);
+    for (bool wasLost : {true, false}) { // with the program, and then with its answer
+        if (wasLost) {
+            storage->localDataStorageController().storageImplementation().Clear();
+            Korvastel::DataFolder::Write("LocalStorage", before);
+        } else {
+            std::filesystem::remove(_folder.path + "/confirmed");
+        }
+        Restart();
+        Settle();
+        EXPECT_EQ(Amount("Gems"), 7);
+        EXPECT_EQ(Bought(), 1);
+        EXPECT_EQ(Till::Lines("confirmed").size(), 1u);
+    }
+}
+
+TEST_F(StoreTest, WaitsWhileThePlayersDataAreLoaded) {
+    struct Loading : Object, virtual KX::Start::IAppLoading {
+        bool isLoading() const override { return loading; }
+        bool loading = true;
+    } app;
+    AppComponentRegistry::AddComponent(app);
+    till->Deliver(till->Purchased("gems", till->Pay("gems")));
+    Frames(5);
+    EXPECT_EQ(Bought(), 0);
+    Login();
+    app.loading = false;
+    Frames();
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 7);
+    EXPECT_EQ(Till::Lines("confirmed").size(), 1u);
+}
+
+TEST_F(StoreTest, SellsUnderOtherNames) {
+    skus.Reload(Json::Hash::FromString(R"({"skuReplaces":[{"old":"gems","new":"gems.eu"}]})"));
+    EXPECT_EQ(bridge->GetPriceTitle("gems"), "");
+    int initialisations = till->initialisations;
+    const char* catalogue = R"({"products":[{"productId":"gems.eu","consumable":true}]})";
+    Restart(catalogue);
+    Restart(catalogue);
+    EXPECT_EQ(till->initialisations, initialisations + 1);
+    EXPECT_EQ(bridge->GetPriceTitle("gems"), "0,99 €");
+    EXPECT_EQ(bridge->GetProductTitle("gems"), "Seven gems");
+    EXPECT_EQ(bridge->GetPriceValue("gems"), Decimal::FromCents(99));
+    Buy("gems");
+    EXPECT_EQ(till->asked, std::vector<std::string>{"gems.eu"});
+    till->Deliver(till->Purchased("gems.eu", till->Pay("gems.eu")));
+    Settle();
+    EXPECT_EQ(Amount("Gems"), 7);
+    EXPECT_NE(File().find("gems.eu"), std::string::npos);
+}
+
+// Runs in a process of its own, until it is killed: pays, gets it and claims it, at any pace.
+TEST_F(StoreTest, DISABLED_BuysForEver) {
+    Korvastel::DataFolder::Open(KilledProgram::folder());
+    std::filesystem::remove_all(_folder.path);
+    Random::Seed(static_cast<uint64_t>(getpid()));
+    Restart();
+    for (int32_t i = 0;; ++i) {
+        Buy("gems");
+        auto purchased = till->Purchased("gems", till->Pay("gems"));
+        Frames(Random::Range(0, 3));
+        till->Deliver(purchased);
+        KilledProgram::Tell(i);
+        Frames(Random::Range(0, 3));
+        if (Random::Range(0, 3) == 0) ActionQueue::ActionQueueUtils::ShowQueue();
+        Frames(Random::Range(0, 3));
+    }
+}
+
+TEST_F(StoreTest, BalancesItsBooksWheneverTheProgramIsKilled) {
+    std::string folder = _folder.path + "-killed";
+    std::filesystem::remove_all(folder);
+    size_t paid = 0;
+    for (int round = 0; round < 8; ++round) {
+        KilledProgram::Run("StoreTest.DISABLED_BuysForEver", folder);
+        Korvastel::DataFolder::Open(folder);
+        storage->localDataStorageController().storageImplementation().Clear();
+        Restart();
+        Settle();
+        for (int i = 0; i < 200 && queue->HasItems(); ++i) Settle();
+        EXPECT_GT(Till::Lines("paid").size(), paid) << "round " << round;
+        paid = Till::Lines("paid").size();
+        EXPECT_EQ(Bought(), static_cast<int32_t>(paid)) << log.text();
+        EXPECT_EQ(Amount("Gems"), 7 * static_cast<int32_t>(paid));
+    }
+    Background::WaitForWork();
+    std::filesystem::remove_all(folder);
+}
+
+} // namespace Korvastel::KX::Store

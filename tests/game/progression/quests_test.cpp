@@ -1,0 +1,87 @@
+#include "game/progression/quests/quest_controller.h"
+#include "tests/game/economy/owner_test.h"
+
+namespace Korvastel::KX::Quests {
+
+using Test::AddItem;
+using Test::Frames;
+
+class QuestsTest : public Economy::OwnerTest {
+protected:
+    QuestsTest() {
+        for (auto* kind : {"EquipVirtualItemQuest", "EquipMasteryQuest", "BattleReviveQuest", "EquipWeaponQuest"})
+            AddItem(kind, Format(R"({{"class":"QuestTypeInfo","typeName":"Korvastel.KX.Quests.Types.{0},Korvastel.KX"}})", kind));
+        AddObserver("Quests", "Korvastel.KX.Quests.QuestController", "evening", 5);
+        DB::DBList::Clear();
+        storage->setEnabled(false);
+        storage->setEnabled(true); // with the new observer
+        auto& app = SceneObject::Create("quests");
+        balance = &app.Add<Balance::QuestBalanceController>();
+        quests = &app.Add<QuestController>();
+    }
+    void Begin(const std::string& chain) {
+        balance->Reload(Json::Hash::FromString(R"({"quests":[)" + chain + "]}"));
+        Enter();
+    }
+    void Enter() {
+        Login();
+        auto transaction = AppTransaction::Create("AppStart", "", true);
+        quests->HandleLoginTransaction(*transaction);
+        Save(*transaction);
+    }
+    static void Happens(const std::string& context) { AppTransaction::Create(context)->Complete(); }
+    std::string Current() const { return quests->quests().empty() ? "" : quests->quests()[0]->description().questId; }
+    int32_t Steps() const { return quests->quests()[0]->progress().currentValue; }
+    Balance::QuestBalanceController* balance;
+    QuestController* quests;
+};
+
+TEST_F(QuestsTest, FollowOneAnotherWhenTheyAreClaimed) {
+    Begin(R"({"id":"revive2","questType":"BattleReviveQuest","max":2,"rewardId":"Cloth"},
+        {"id":"learn","questType":"EquipMasteryQuest","max":1,"rewardId":"Cloth"}, {"id":"nothing","questType":"BattleReviveQuest","max":0,"rewardId":"MuchCloth"})");
+    auto first = quests->quests()[0];
+    EXPECT_EQ(Current(), "revive2");
+    Happens("Anything");
+    Happens("BattleRevive");
+    quests->ClaimQuest(*first); // not yet
+    EXPECT_EQ(Steps(), 1);
+    for (int i = 0; i < 3; ++i) Happens("BattleRevive");
+    EXPECT_EQ(Steps(), 2);
+
+    // What holds already completes the next one in the claim itself.
+    auto& roots = *Item<Masteries::MasteryInfo>("Roots");
+    masteries->AddMasteryBlueprints(roots, 1);
+    masteries->Equip(*masteries->slots()[0], roots);
+    quests->ClaimQuest(*first);
+    quests->ClaimQuest(*first); // touched twice
+    EXPECT_EQ(Current(), "learn");
+    EXPECT_TRUE(QuestUtils::IsCompleted(*quests->quests()[0]));
+    Frames(10);
+    EXPECT_EQ(Amount("Coins"), 110);
+
+    quests->ClaimQuest(*quests->quests()[0]);
+    EXPECT_EQ(Current(), "nothing");
+    quests->ClaimQuest(*quests->quests()[0]);
+    EXPECT_EQ(Current(), "");
+    Frames(10);
+    EXPECT_EQ(Amount("Coins"), 150);
+    Enter();
+    EXPECT_EQ(Current(), ""); // the chain is over
+}
+
+TEST_F(QuestsTest, GoOnAfterARestart) {
+    Begin(R"({"id":"revive","questType":"BattleReviveQuest","max":3,"rewardId":"Cloth"}, {"id":"wear","questType":"EquipVirtualItemQuest","max":1,"rewardId":"Cloth"})");
+    auto transaction = AppTransaction::Create("BattleRevive");
+    Save(*transaction);
+    Enter();
+    EXPECT_EQ(Steps(), 1);
+    // A quest that the balance doesn't know any more gives way to the one at its place.
+    Log::Capture log;
+    Begin(R"({"id":"wear","questType":"EquipVirtualItemQuest","max":1,"rewardId":"Unknown"})");
+    EXPECT_TRUE(log.Contains("Unknown quest description id \"revive\""));
+    EXPECT_EQ(Current(), "wear");
+    quests->ClaimQuest(*quests->quests()[0]); // nobody knows its reward
+    EXPECT_EQ(Current(), "wear");
+}
+
+} // namespace Korvastel::KX::Quests

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/math/random.h"
+#include <csignal>
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace Korvastel::Test {
+
+// A disabled test that goes on for ever, in a process of its own. It is killed amid whatever it does.
+class KilledProgram {
+public:
+    static std::string folder() { return std::getenv("KORVASTEL_TEST_FOLDER"); } // its data, inside of it
+    static void Tell(int32_t number) { std::ignore = write(3, &number, sizeof number); } // it may be killed from the first one on
+
+    // What it has told.
+    static std::vector<int32_t> Run(const std::string& test, const std::string& folder) {
+        int ends[2];
+        EXPECT_EQ(pipe(ends), 0);
+        posix_spawn_file_actions_t actions;
+        posix_spawn_file_actions_init(&actions);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], 3);
+        posix_spawn_file_actions_addopen(&actions, 1, "/dev/null", O_WRONLY, 0);
+        std::string filter = "--gtest_filter=" + test, variable = "KORVASTEL_TEST_FOLDER=" + folder;
+        const char* arguments[] = {"tests", filter.c_str(), "--gtest_also_run_disabled_tests", nullptr};
+        const char* environment[] = {variable.c_str(), nullptr};
+        pid_t child = 0;
+        EXPECT_EQ(posix_spawn(&child, "/proc/self/exe", &actions, nullptr, const_cast<char**>(arguments), const_cast<char**>(environment)), 0);
+        close(ends[1]);
+        std::vector<int32_t> told;
+        auto hears = [&](int32_t& number) { return read(ends[0], &number, sizeof number) == static_cast<ssize_t>(sizeof number); };
+        int32_t number = 0;
+        EXPECT_TRUE(hears(number));
+        usleep(static_cast<useconds_t>(Random::Range(0, 20'000)));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        do told.push_back(number);
+        while (hears(number));
+        close(ends[0]);
+        posix_spawn_file_actions_destroy(&actions);
+        return told;
+    }
+};
+
+} // namespace Korvastel::Test
