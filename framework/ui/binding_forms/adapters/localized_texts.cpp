@@ -14,11 +14,12 @@ class DataSourceLocalizedText : public DataSource {
 public:
     std::string key;
     virtual std::string localizedText() const { return DBTextUtils::Localize(key); }
+    bool sourceEnabled() const override { return !key.empty(); } // labels whose words come from elsewhere have none
     void OnFirstFrame() override { OnDataChanged(); }
     void OnSwitchOn() override { WhileOn(DBText::textChanged(), &DataSourceLocalizedText::OnDataChanged); }
 };
 KORVASTEL_TYPE(DataSourceLocalizedText, "Korvastel.DB") {
-    type.Field("key", &DataSourceLocalizedText::key).NotEmpty();
+    type.Field("key", &DataSourceLocalizedText::key);
     type.Property("localizedText", &DataSourceLocalizedText::localizedText);
 }
 
