@@ -3,6 +3,7 @@
 #include "game/collection/masteries/mastery_controller.h"
 #include "game/economy/prices/price_controller.h"
 #include "game/economy/prices/shop_helper.h"
+#include "game/market/offers/special_offers.h"
 #include "game/profile/level/profile_level.h"
 #include "game/progression/daily_bonus/daily_login_bonus.h"
 #include "game/standins/stand_ins.h"
@@ -238,6 +239,12 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     SetAmount("Stars", 5000);
     SetAmount("Embers", 12480);
     Take("rich market");
+    auto& offers = *AppComponentRegistry::Get<KX::Shop::SpecialOffer::SpecialOfferController>();
+    auto offer = KX::Shop::ShopUtils::FindShopItem("DarkPlaces");
+    offers.ActivateSpecialOffer(offer, *AppTransaction::Create());
+    offers.ShowInfo(offer, {});
+    Take("offer");
+    Close("OfferForm", "Close");
     Take("MarketForm", "Chests/ListItem_2", "odds");
     Press("ChestSheet", "Several/Button");
     Take("first of five", 2);
