@@ -1,5 +1,7 @@
 #include "game/economy/prices/shop_item.h"
 #include "framework/content/components/app_component_registry.h"
+#include "game/economy/prices/price_controller.h"
+#include "game/economy/store/store_bridge.h"
 
 namespace Korvastel::KX::Shop::ShopUtils {
 
@@ -39,6 +41,20 @@ std::shared_ptr<IShopItem> FindShotItemByProduct(const std::string& productId) {
 bool IsAlmostFree(IShopItem& shopItem) {
     auto price = shopItem.price();
     return Cast<FreePrice>(price.get()) || Cast<KeyPrice>(price.get()) || Cast<AdsPrice>(price.get());
+}
+
+bool IsOffered(const IShopItem& shopItem) {
+    auto price = shopItem.price();
+    if (auto* product = Cast<IapPrice>(price.get())) {
+        auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
+        return store && !store->GetPriceTitle(product->productId).empty();
+    }
+    auto* prices = AppComponentRegistry::Get<IPriceController>();
+    return price && prices && (!Cast<AdsPrice>(price.get()) || prices->CanAfford(price.get()));
+}
+std::vector<std::shared_ptr<IShopItem>> Offered(std::vector<std::shared_ptr<IShopItem>> items) {
+    std::erase_if(items, [](auto& item) { return !IsOffered(*item); });
+    return items;
 }
 
 } // namespace Korvastel::KX::Shop::ShopUtils

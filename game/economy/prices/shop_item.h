@@ -50,6 +50,9 @@ std::shared_ptr<IShopItem> FindShopItem(const std::string& shopItemId);
 // What the store sells under a product's id: first where the player would pay with it now, then where he could.
 std::shared_ptr<IShopItem> FindShotItemByProduct(const std::string& productId);
 bool IsAlmostFree(IShopItem& shopItem); // costs nothing, a key or an advertisement
+// What needs a service that isn't there can't be bought by anybody, and is hidden.
+bool IsOffered(const IShopItem& shopItem);
+std::vector<std::shared_ptr<IShopItem>> Offered(std::vector<std::shared_ptr<IShopItem>> items);
 
 } // namespace ShopUtils
 

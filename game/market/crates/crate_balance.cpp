@@ -49,44 +49,28 @@ void CrateBalanceController::Reload(const HashPtr& data) {
     MarkAsChanged();
 }
 
-class ItemModelICrateBalance : public Forms::Binding::ItemModelIChangeable {
-public:
-    ICrateBalance* balance() const { return GetItem<ICrateBalance>(); }
-    CrateDropDescriptions dropDescriptions() const { return balance() ? balance()->GetDropDescriptions() : CrateDropDescriptions(); }
-};
-class ItemModelCrateDropDescription : public Binding::ItemModel {
-public:
-    CrateDropDescription* description() const { return GetItem<CrateDropDescription>(); }
-    std::shared_ptr<CrateReceipt> receipt() const { return description() ? description()->receipt : nullptr; }
-    std::vector<std::shared_ptr<CrateDropRarityDescription>> rarities() const {
-        return description() ? description()->rarities : std::vector<std::shared_ptr<CrateDropRarityDescription>>();
-    }
-};
-class ItemModelCrateDropRarityDescription : public Binding::ItemModel {
-public:
-    CrateDropRarityDescription* description() const { return GetItem<CrateDropRarityDescription>(); }
-    Inventory::RarityInfo* rarityInfo() const { return description() ? description()->rarityInfo : nullptr; }
-    float chance() const { return description() ? description()->chance : 0; }
-    std::string chanceFormatted() const { return Extended::TextFormat::GameTextFormatUtils::FormatPercent(chance(), 100); }
-};
+class ItemModelICrateBalance : public Forms::Binding::ItemModelIChangeable {};
+class ItemModelCrateDropDescription : public Binding::ItemModel {};
+class ItemModelCrateDropRarityDescription : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(CrateBalanceController, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateDropDescription, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateDropRarityDescription, "Korvastel.KX") {}
 KORVASTEL_TYPE(ItemModelICrateBalance, "Korvastel.KX") {
-    type.Property("balace", &ItemModelICrateBalance::balance); // screens know these two by just these letters
-    type.Property("crat\u0443DropDescriptions", &ItemModelICrateBalance::dropDescriptions);
+    type.OfItem<ICrateBalance>("balace"); // screens know these two by just these letters
+    type.OfItem("crat\u0443DropDescriptions", &ICrateBalance::GetDropDescriptions);
 }
 KORVASTEL_TYPE(ItemModelCrateDropDescription, "Korvastel.KX") {
-    type.Property("description", &ItemModelCrateDropDescription::description);
-    type.Property("receipt", &ItemModelCrateDropDescription::receipt);
-    type.Property("rarities", &ItemModelCrateDropDescription::rarities);
+    type.OfItem<CrateDropDescription>("description");
+    type.OfItem("receipt", &CrateDropDescription::receipt);
+    type.OfItem("rarities", &CrateDropDescription::rarities);
 }
 KORVASTEL_TYPE(ItemModelCrateDropRarityDescription, "Korvastel.KX") {
-    type.Property("description", &ItemModelCrateDropRarityDescription::description);
-    type.Property("rarityInfo", &ItemModelCrateDropRarityDescription::rarityInfo);
-    type.Property("chance", &ItemModelCrateDropRarityDescription::chance);
-    type.Property("chanceFormatted", &ItemModelCrateDropRarityDescription::chanceFormatted);
+    using Rarity = CrateDropRarityDescription;
+    type.OfItem<Rarity>("description");
+    type.OfItem("rarityInfo", &Rarity::rarityInfo);
+    type.OfItem("chance", &Rarity::chance);
+    type.OfItem("chanceFormatted", [](Rarity& rarity) { return Extended::TextFormat::GameTextFormatUtils::FormatPercent(rarity.chance, 100); });
 }
 
 } // namespace Korvastel::KX::Crates

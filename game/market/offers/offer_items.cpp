@@ -1,19 +1,7 @@
 #include "game/market/offers/offer_items.h"
-#include "framework/content/factory/json_table.h"
+#include "framework/content/factory/color_json.h"
 #include "game/rewards/generator/reward_generator.h"
 #include "game/rewards/items/reward_list_step.h"
-
-namespace Korvastel::Factory::Json {
-
-template<> struct JsonForm<Color> {
-    static void Read(Color& field, const HashPtr& data, const std::string& key, const Color& missing) {
-        field = JsonValuesUtils::GetColor(data, key, missing);
-    }
-    static void Write(const Color& field, const HashPtr& data, const std::string& key) { data->Set(key, field); }
-    static void Check(const Value&, JsonCheck&) {}
-};
-
-} // namespace Korvastel::Factory::Json
 
 namespace Korvastel::KX::Shop {
 

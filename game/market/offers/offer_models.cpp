@@ -7,63 +7,42 @@ namespace Korvastel::KX::Shop::SpecialOffer {
 
 using Forms::Binding::ItemModelIChangeable;
 
-static ShopItems Offered(ShopItems items) {
-    std::erase_if(items, [](auto& item) { return !IsOffered(*item); });
-    return items;
-}
 
-class ItemModelSpecialOfferController : public ItemModelIChangeable {
-public:
-    SpecialOfferController* controller() const { return GetItem<SpecialOfferController>(); }
-    ShopItems menuOffers() const { return controller() ? Offered(controller()->menuOffers()) : ShopItems(); }
-    ShopItems shopOffers() const { return controller() ? Offered(controller()->shopOffers()) : ShopItems(); }
-    void ShowInfo(const std::shared_ptr<IShopItem>& shopItem) {
-        if (controller() && shopItem) controller()->ShowInfo(shopItem, {});
-    }
-};
+class ItemModelSpecialOfferController : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelSpecialOfferController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelSpecialOfferController::controller);
-    type.Property("menuOffers", &ItemModelSpecialOfferController::menuOffers);
-    type.Property("shopOffers", &ItemModelSpecialOfferController::shopOffers);
-    type.Method("ShowInfo", &ItemModelSpecialOfferController::ShowInfo);
+    using Controller = SpecialOfferController;
+    type.OfItem<Controller>("controller");
+    type.OfItem("menuOffers", [](Controller& controller) { return ShopUtils::Offered(controller.menuOffers()); });
+    type.OfItem("shopOffers", [](Controller& controller) { return ShopUtils::Offered(controller.shopOffers()); });
+    type.OfItem("ShowInfo", [](Controller& controller, const std::shared_ptr<IShopItem>& shopItem) {
+        if (shopItem) controller.ShowInfo(shopItem, {});
+    });
 }
 
 // In the language of the moment.
 class SpecialOfferWithPictureModel : public ItemModelIChangeable {
 public:
-    ISpecialOfferWithPicture* specialOffer() const { return GetItem<ISpecialOfferWithPicture>(); }
-    std::string title() const { return specialOffer() ? DB::DBTextUtils::Localize(specialOffer()->title()) : std::string(); }
-    std::string description() const { return specialOffer() ? DB::DBTextUtils::Localize(specialOffer()->description()) : std::string(); }
-    std::shared_ptr<Pictures::IPictureSource> mainPicture() const { return specialOffer() ? specialOffer()->mainPicture() : nullptr; }
-    std::shared_ptr<Pictures::IPictureSource> previewPicture() const { return specialOffer() ? specialOffer()->previewPicture() : nullptr; }
-    Color mainColor() const { return specialOffer() ? specialOffer()->mainColor() : Color(0, 0, 0, 0); }
-    std::string rewardId() const {
-        auto* offer = Cast<ISpecialOfferShopItem>(specialOffer());
-        return offer ? offer->rewardId() : std::string();
-    }
-    void ShowInfo() {
-        auto* offers = AppComponentRegistry::Get<SpecialOfferController>();
-        if (offers && specialOffer()) offers->ShowInfo(CastShared<IShopItem>(specialOffer()->object().Share()), {});
-    }
     void OnSwitchOn() override {
         ItemModelIChangeable::OnSwitchOn();
-        DB::DBText::textChanged().Add({this, &SpecialOfferWithPictureModel::OnDataChanged});
+        WhileOn(DB::DBText::textChanged(), &SpecialOfferWithPictureModel::OnDataChanged);
         MarkAsChanged();
-    }
-    void OnSwitchOff() override {
-        ItemModelIChangeable::OnSwitchOff();
-        DB::DBText::textChanged().Remove({this, &SpecialOfferWithPictureModel::OnDataChanged});
     }
 };
 KORVASTEL_TYPE(SpecialOfferWithPictureModel, "Korvastel.KX") {
-    type.Property("specialOffer", &SpecialOfferWithPictureModel::specialOffer);
-    type.Property("title", &SpecialOfferWithPictureModel::title);
-    type.Property("description", &SpecialOfferWithPictureModel::description);
-    type.Property("mainPicture", &SpecialOfferWithPictureModel::mainPicture);
-    type.Property("previewPicture", &SpecialOfferWithPictureModel::previewPicture);
-    type.Property("mainColor", &SpecialOfferWithPictureModel::mainColor);
-    type.Property("rewardId", &SpecialOfferWithPictureModel::rewardId);
-    type.Method("ShowInfo", &SpecialOfferWithPictureModel::ShowInfo);
+    using Offer = ISpecialOfferWithPicture;
+    type.OfItem<Offer>("specialOffer");
+    type.OfItem("title", [](Offer& offer) { return DB::DBTextUtils::Localize(offer.title()); });
+    type.OfItem("description", [](Offer& offer) { return DB::DBTextUtils::Localize(offer.description()); });
+    type.OfItem("mainPicture", &Offer::mainPicture);
+    type.OfItem("previewPicture", &Offer::previewPicture);
+    type.OfItem("mainColor", &Offer::mainColor);
+    type.OfItem("rewardId", [](Offer& offer) {
+        auto* pack = Cast<ISpecialOfferShopItem>(&offer);
+        return pack ? pack->rewardId() : std::string();
+    });
+    type.OfItem("ShowInfo", [](Offer& offer) {
+        if (auto* offers = AppComponentRegistry::Get<SpecialOfferController>()) offers->ShowInfo(CastShared<IShopItem>(offer.object().Share()), {});
+    });
 }
 
 } // namespace Korvastel::KX::Shop::SpecialOffer

@@ -16,7 +16,7 @@ void OpenSpecialOfferStep::Start(const Callback<>& callback) {
         DebugUtils::LogFormat(DebugLevel::Warning, "No offer {0}", shopItemId);
         return callback();
     }
-    if (!Shop::SpecialOffer::IsOffered(*offer)) return callback();
+    if (!Shop::ShopUtils::IsOffered(*offer)) return callback();
     _isWorking = true;
     controller->ShowInfo(offer, [self = Ref(this), callback] {
         if (self) self->_isWorking = false;

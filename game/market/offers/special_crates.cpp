@@ -66,25 +66,18 @@ void SpecialCrateController::Reload(const HashPtr& data) {
     RefreshShopItems();
 }
 
-class ItemModelSpecialCrateController : public Forms::Binding::ItemModelIChangeable {
-public:
-    SpecialCrateController* controller() const { return GetItem<SpecialCrateController>(); }
-    ShopItems shopItems() const { return controller() ? controller()->shopItems() : ShopItems(); }
-    ShopItems simpleCrates() const { return controller() ? controller()->simpleCrates() : ShopItems(); }
-    ShopItems activeRotatedCrates() const { return controller() ? controller()->activeRotatedCrates() : ShopItems(); }
-    float timeLeft() const { // of the crate of the day
-        auto crates = activeRotatedCrates();
-        return crates.empty() ? 0 : controller()->GetTimeLeft(*crates[0]);
-    }
-};
+class ItemModelSpecialCrateController : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(SpecialCrateController, "Korvastel.KX") { type.Field("crateOfferLength", &SpecialCrateController::crateOfferLength); }
 KORVASTEL_TYPE(ItemModelSpecialCrateController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelSpecialCrateController::controller);
-    type.Property("shopItems", &ItemModelSpecialCrateController::shopItems);
-    type.Property("simpleCrates", &ItemModelSpecialCrateController::simpleCrates);
-    type.Property("activeRotatedCrates", &ItemModelSpecialCrateController::activeRotatedCrates);
-    type.Property("timeLeft", &ItemModelSpecialCrateController::timeLeft);
+    type.OfItem<SpecialCrateController>("controller");
+    type.OfItem("shopItems", &SpecialCrateController::shopItems);
+    type.OfItem("simpleCrates", &SpecialCrateController::simpleCrates);
+    type.OfItem("activeRotatedCrates", &SpecialCrateController::activeRotatedCrates);
+    type.OfItem("timeLeft", [](SpecialCrateController& controller) { // of the crate of the day
+        auto& crates = controller.activeRotatedCrates();
+        return crates.empty() ? 0 : controller.GetTimeLeft(*crates[0]);
+    });
 }
 
 } // namespace Korvastel::KX::Shop

@@ -40,12 +40,6 @@ KORVASTEL_TYPE(ServerSpecialOfferController, "Korvastel.KX") {}
 
 using Server::ServerSpecialOfferController;
 
-bool IsOffered(const IShopItem& shopItem) {
-    auto price = shopItem.price();
-    auto* product = Cast<Economy::IapPrice>(price.get());
-    auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
-    return !product || (store && !store->GetPriceTitle(product->productId).empty());
-}
 
 bool SpecialOfferController::CanAdd(const IShopItem& shopItem) const {
     auto* shop = AppComponentRegistry::Get<ShopController>();

@@ -28,8 +28,6 @@ private:
 
 } // namespace Server
 
-// What costs money is hidden while no store sells it.
-bool IsOffered(const IShopItem& shopItem);
 
 // Which offers the camp and the market show. Others say when one begins and ends; the player buys each once at most.
 class SpecialOfferController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {

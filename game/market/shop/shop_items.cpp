@@ -1,35 +1,10 @@
 #include "game/market/shop/shop_items.h"
 #include "framework/content/factory/json_table.h"
-#include "framework/core/text/string_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/market/shop/shop_controller.h"
 #include "game/rewards/crates/crate_reward.h"
 #include "game/rewards/generator/currency_reward.h"
 #include "game/rewards/items/reward_list_step.h"
-
-namespace Korvastel::Factory::Json {
-
-using KX::Shop::CrateShopCategory;
-
-// By its name, in any letter case.
-template<> struct JsonForm<CrateShopCategory> {
-    static constexpr std::array<const char*, 4> names{"None", "Default", "Special", "Daily"};
-    static size_t Find(const Value& json) {
-        return std::find_if(names.begin(), names.end(), [&](auto* name) { return Utils::StringUtils::Equal(name, ToText(json), true); }) -
-               names.begin();
-    }
-    static void Read(CrateShopCategory& field, const HashPtr& data, const std::string& key, const CrateShopCategory&) {
-        field = static_cast<CrateShopCategory>(Find(JsonValuesUtils::GetString(data, key)) % names.size());
-    }
-    static void Write(const CrateShopCategory& field, const HashPtr& data, const std::string& key) {
-        data->Set(key, names[static_cast<size_t>(field)]);
-    }
-    static void Check(const Value& json, JsonCheck& check) {
-        if (Find(json) == names.size()) check.Tell("there is no category \"" + ToText(json) + "\"");
-    }
-};
-
-} // namespace Korvastel::Factory::Json
 
 namespace Korvastel::KX::Shop {
 
@@ -55,6 +30,9 @@ void CratePackShopItem::Apply(AppTransaction& transaction, const Callback<bool>&
     if (!original) DebugUtils::LogFormat(DebugLevel::Error, "No original item with id \"{0}\"", originalItemId);
     callback(original && Grant(original->crateReceipt, originalItemId, amount, transaction, original->crateReceipt->rewardId));
 }
+
+KORVASTEL_ENUM(CrateShopCategory, {"None", CrateShopCategory::None}, {"Default", CrateShopCategory::Default}, {"Special", CrateShopCategory::Special},
+               {"Daily", CrateShopCategory::Daily});
 
 KORVASTEL_JSON(CurrencyShopItem) {
     json.Name("currency");

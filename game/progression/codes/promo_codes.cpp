@@ -48,32 +48,14 @@ void PromoCodeManager::HandleReply(const std::string& code, const DataResponse<C
     promoCodeClaimed();
 }
 
-class PromoCodeManagerModel : public Forms::Binding::ItemModelIChangeable, public virtual Subscriptions::ISubscriber<PromoCodeManager> {
-public:
-    Event<> promoCodeClaimed;
-    PromoCodeManager* manager() const { return GetItem<PromoCodeManager>(); }
-    void Claim(const std::string& code) {
-        if (manager()) manager()->Claim(code);
-    }
-    using ItemModelIChangeable::Subscribe;
-    using ItemModelIChangeable::Unsubscribe;
-    void Subscribe(PromoCodeManager* manager) override { manager->promoCodeClaimed.Add({this, &PromoCodeManagerModel::OnClaimed}); }
-    void Unsubscribe(PromoCodeManager* manager) override { manager->promoCodeClaimed.Remove({this, &PromoCodeManagerModel::OnClaimed}); }
-protected:
-    void InitializeSubscribers(Subscribers& subscribers) override {
-        ItemModelIChangeable::InitializeSubscribers(subscribers);
-        subscribers.push_back(Make<Subscriptions::SubscriberProxy<PromoCodeManager>>(*this));
-    }
-private:
-    void OnClaimed() { promoCodeClaimed(); }
-};
+class PromoCodeManagerModel : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(ServerPromoCodeApi, "Korvastel.KX") {}
 KORVASTEL_TYPE(PromoCodeManager, "Korvastel.KX") { type.Event("promoCodeClaimed", &PromoCodeManager::promoCodeClaimed); }
 KORVASTEL_TYPE(PromoCodeManagerModel, "Korvastel.KX") {
-    type.Property("manager", &PromoCodeManagerModel::manager);
-    type.Method("Claim", &PromoCodeManagerModel::Claim);
-    type.Event("promoCodeClaimed", &PromoCodeManagerModel::promoCodeClaimed);
+    type.OfItem<PromoCodeManager>("manager");
+    type.OfItem("Claim", &PromoCodeManager::Claim);
+    type.OfItem("promoCodeClaimed", &PromoCodeManager::promoCodeClaimed);
 }
 
 } // namespace Korvastel::KX::PromoCodes

@@ -135,50 +135,31 @@ void DailyLoginBonusMenuStart::Start(const Callback<>& callback) {
     Make<Menu::ShowGUIFormMenuStart>(DB::DBList::GetItem<GUI::GUIMap>().dailyLoginBonusFormInfo)->Start(callback);
 }
 
-class DailyLoginBonusRewardControllerModel : public Forms::Binding::ItemModelIChangeable {
-public:
-    DailyLoginBonusRewardController* controller() const { return GetItem<DailyLoginBonusRewardController>(); }
-    std::vector<std::shared_ptr<DailyLoginBonusDay>> days() const {
-        return controller() ? controller()->days() : std::vector<std::shared_ptr<DailyLoginBonusDay>>();
-    }
-    int32_t currentDay() const { return controller() ? controller()->currentDay() : 0; }
-    float timeLeft() const { return controller() ? controller()->timeLeft() : 0; }
-    bool hasMoreDays() const { return controller() && controller()->hasMoreDays(); }
-    bool canClaim() const { return hasMoreDays() && timeLeft() <= 0; }
-    void Claim() {
-        if (controller()) controller()->Claim();
-    }
-    void ClaimDay(DailyLoginBonusDay*) { Claim(); } // only one can be claimed
-};
+static bool CanClaim(DailyLoginBonusRewardController& controller) { return controller.hasMoreDays() && controller.timeLeft() <= 0; }
 
-class DailyLoginBonusDayModel : public Forms::Binding::ItemModelIChangeable {
-public:
-    DailyLoginBonusDay* loginDay() const { return GetItem<DailyLoginBonusDay>(); }
-    int32_t day() const { return loginDay() ? loginDay()->day : 0; }
-    std::string rewardId() const { return loginDay() ? loginDay()->rewardId : std::string(); }
-    bool canClaim() const { return loginDay() && loginDay()->canClaim; }
-    bool claimed() const { return loginDay() && loginDay()->claimed; }
-};
+class DailyLoginBonusRewardControllerModel : public Forms::Binding::ItemModelIChangeable {};
+class DailyLoginBonusDayModel : public Forms::Binding::ItemModelIChangeable {};
 
 KORVASTEL_TYPE(DailyLoginBonusBalanceContainer, "Korvastel.KX") {}
 KORVASTEL_TYPE(DailyLoginBonusController, "Korvastel.KX") {}
 KORVASTEL_TYPE(DailyLoginBonusRewardController, "Korvastel.KX") {}
 KORVASTEL_TYPE(DailyLoginBonusRewardControllerModel, "Korvastel.KX") {
-    type.Property("controller", &DailyLoginBonusRewardControllerModel::controller);
-    type.Property("days", &DailyLoginBonusRewardControllerModel::days);
-    type.Property("currentDay", &DailyLoginBonusRewardControllerModel::currentDay);
-    type.Property("timeLeft", &DailyLoginBonusRewardControllerModel::timeLeft);
-    type.Property("hasMoreDays", &DailyLoginBonusRewardControllerModel::hasMoreDays);
-    type.Property("canClaim", &DailyLoginBonusRewardControllerModel::canClaim);
-    type.Method("Claim", &DailyLoginBonusRewardControllerModel::Claim);
-    type.Method("ClaimDay", &DailyLoginBonusRewardControllerModel::ClaimDay);
+    using Controller = DailyLoginBonusRewardController;
+    type.OfItem<Controller>("controller");
+    type.OfItem("days", &Controller::days);
+    type.OfItem("currentDay", &Controller::currentDay);
+    type.OfItem("timeLeft", &Controller::timeLeft);
+    type.OfItem("hasMoreDays", &Controller::hasMoreDays);
+    type.OfItem("canClaim", &CanClaim);
+    type.OfItem("Claim", [](Controller& controller) { static_cast<void>(controller.Claim()); });
+    type.OfItem("ClaimDay", [](Controller& controller, DailyLoginBonusDay*) { static_cast<void>(controller.Claim()); }); // only one can be claimed
 }
 KORVASTEL_TYPE(DailyLoginBonusDayModel, "Korvastel.KX") {
-    type.Property("loginDay", &DailyLoginBonusDayModel::loginDay);
-    type.Property("day", &DailyLoginBonusDayModel::day);
-    type.Property("rewardId", &DailyLoginBonusDayModel::rewardId);
-    type.Property("canClaim", &DailyLoginBonusDayModel::canClaim);
-    type.Property("claimed", &DailyLoginBonusDayModel::claimed);
+    type.OfItem<DailyLoginBonusDay>("loginDay");
+    type.OfItem("day", &DailyLoginBonusDay::day);
+    type.OfItem("rewardId", &DailyLoginBonusDay::rewardId);
+    type.OfItem("canClaim", &DailyLoginBonusDay::canClaim);
+    type.OfItem("claimed", &DailyLoginBonusDay::claimed);
 }
 
 } // namespace Korvastel::KX::DailyBonus

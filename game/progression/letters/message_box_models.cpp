@@ -6,35 +6,19 @@ namespace Korvastel::KX::MessageBox {
 
 using Forms::Binding::ItemModelIChangeable;
 
-class MessageBoxControllerModel : public ItemModelIChangeable {
-public:
-    MessageBoxController* controller() const { return GetItem<MessageBoxController>(); }
-    int32_t messageAmount() const { return controller() ? controller()->messageAmount() : 0; }
-    bool hasMessages() const { return messageAmount() > 0; }
-    void ClaimMessage(MessageBoxItem* item) {
-        if (controller() && item) controller()->ClaimMessage(*item);
-    }
-    void OpenMessageList() {
-        if (controller()) controller()->OpenMessageListForm();
-    }
-};
+class MessageBoxControllerModel : public ItemModelIChangeable {};
 KORVASTEL_TYPE(MessageBoxControllerModel, "Korvastel.KX") {
-    type.Property("controller", &MessageBoxControllerModel::controller);
-    type.Property("messageAmount", &MessageBoxControllerModel::messageAmount);
-    type.Property("hasMessages", &MessageBoxControllerModel::hasMessages);
-    type.Method("ClaimMessage", &MessageBoxControllerModel::ClaimMessage);
-    type.Method("OpenMessageList", &MessageBoxControllerModel::OpenMessageList);
+    type.OfItem<MessageBoxController>("controller");
+    type.OfItem("messageAmount", &MessageBoxController::messageAmount);
+    type.OfItem("hasMessages", [](MessageBoxController& box) { return box.messageAmount() > 0; });
+    type.OfItem("ClaimMessage", [](MessageBoxController& box, MessageBoxItem* item) {
+        if (item) box.ClaimMessage(*item);
+    });
+    type.OfItem("OpenMessageList", &MessageBoxController::OpenMessageListForm);
 }
 
 class MessageBoxRequestModel : public ItemModelIChangeable, public virtual Subscriptions::ISubscriber<MessageBoxRequest> {
 public:
-    MessageBoxRequest* requet() const { return GetItem<MessageBoxRequest>(); }
-    bool success() const { return requet() && requet()->success(); }
-    std::vector<std::shared_ptr<MessageBoxItem>> messages() const {
-        return requet() ? requet()->messages() : std::vector<std::shared_ptr<MessageBoxItem>>();
-    }
-    bool done() const { return requet() && requet()->done(); }
-    float progress() const { return requet() ? requet()->progress() : 0; }
     using ItemModelIChangeable::Subscribe;
     using ItemModelIChangeable::Unsubscribe;
     void Subscribe(MessageBoxRequest* request) override { request->completed().Add({this, &MessageBoxRequestModel::OnItemChanged}); }
@@ -46,25 +30,19 @@ protected:
     }
 };
 KORVASTEL_TYPE(MessageBoxRequestModel, "Korvastel.KX") {
-    type.Property("requet", &MessageBoxRequestModel::requet);
-    type.Property("success", &MessageBoxRequestModel::success);
-    type.Property("messages", &MessageBoxRequestModel::messages);
-    type.Property("done", &MessageBoxRequestModel::done);
-    type.Property("progress", &MessageBoxRequestModel::progress);
+    type.OfItem<MessageBoxRequest>("requet"); // screens know it by just these letters
+    type.OfItem("success", &MessageBoxRequest::success);
+    type.OfItem("messages", &MessageBoxRequest::messages);
+    type.OfItem("done", [](MessageBoxRequest& request) { return request.done(); });
+    type.OfItem("progress", [](MessageBoxRequest& request) { return request.progress(); });
 }
 
-class MessageBoxItemModel : public Binding::ItemModel {
-public:
-    MessageBoxItem* messageItem() const { return GetItem<MessageBoxItem>(); }
-    std::string id() const { return messageItem() ? messageItem()->id : ""; }
-    std::string rewardId() const { return messageItem() ? messageItem()->rewardId : ""; }
-    std::string text() const { return messageItem() ? messageItem()->text : ""; }
-};
+class MessageBoxItemModel : public Binding::ItemModel {};
 KORVASTEL_TYPE(MessageBoxItemModel, "Korvastel.KX") {
-    type.Property("messageItem", &MessageBoxItemModel::messageItem);
-    type.Property("id", &MessageBoxItemModel::id);
-    type.Property("rewardId", &MessageBoxItemModel::rewardId);
-    type.Property("text", &MessageBoxItemModel::text);
+    type.OfItem<MessageBoxItem>("messageItem");
+    type.OfItem("id", &MessageBoxItem::id);
+    type.OfItem("rewardId", &MessageBoxItem::rewardId);
+    type.OfItem("text", &MessageBoxItem::text);
 }
 
 } // namespace Korvastel::KX::MessageBox

@@ -136,36 +136,22 @@ KORVASTEL_TYPE(QuestController, "Korvastel.KX") {}
 
 namespace GUI {
 
-class ItemModelQuestController : public Forms::Binding::ItemModelIChangeable {
-public:
-    QuestController* controller() const { return GetItem<QuestController>(); }
-    std::vector<std::shared_ptr<IQuest>> quests() const { return controller() ? controller()->quests() : std::vector<std::shared_ptr<IQuest>>(); }
-    void Claim(IQuest* quest) {
-        if (controller() && quest) controller()->ClaimQuest(*quest);
-    }
-};
+class ItemModelQuestController : public Forms::Binding::ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelQuestController, "Korvastel.KX") {
-    type.Property("controller", &ItemModelQuestController::controller);
-    type.Property("quests", &ItemModelQuestController::quests);
-    type.Method("Claim", &ItemModelQuestController::Claim);
+    type.OfItem<QuestController>("controller");
+    type.OfItem("quests", &QuestController::quests);
+    type.OfItem("Claim", [](QuestController& controller, IQuest* quest) {
+        if (quest) controller.ClaimQuest(*quest);
+    });
 }
-
-class ItemModelIQuest : public Forms::Binding::ItemModelIChangeable {
-public:
-    IQuest* quest() const { return GetItem<IQuest>(); }
-    QuestTypeInfo* questTypeInfo() const { return quest() ? quest()->description().questTypeInfo : nullptr; }
-    int32_t max() const { return quest() ? quest()->description().max : 0; }
-    Rewards::RewardItems rewards() const { return quest() ? quest()->description().rewardItems : Rewards::RewardItems(); }
-    int32_t current() const { return quest() ? quest()->progress().currentValue : 0; }
-    bool isCompleted() const { return quest() && QuestUtils::IsCompleted(*quest()); }
-};
+class ItemModelIQuest : public Forms::Binding::ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIQuest, "Korvastel.KX") {
-    type.Property("quest", &ItemModelIQuest::quest);
-    type.Property("questTypeInfo", &ItemModelIQuest::questTypeInfo);
-    type.Property("max", &ItemModelIQuest::max);
-    type.Property("rewards", &ItemModelIQuest::rewards);
-    type.Property("current", &ItemModelIQuest::current);
-    type.Property("isCompleted", &ItemModelIQuest::isCompleted);
+    type.OfItem<IQuest>("quest");
+    type.OfItem("questTypeInfo", [](IQuest& quest) { return quest.description().questTypeInfo; });
+    type.OfItem("max", [](IQuest& quest) { return quest.description().max; });
+    type.OfItem("rewards", [](IQuest& quest) { return quest.description().rewardItems; });
+    type.OfItem("current", [](IQuest& quest) { return quest.progress().currentValue; });
+    type.OfItem("isCompleted", [](IQuest& quest) { return QuestUtils::IsCompleted(quest); });
 }
 
 } // namespace GUI

@@ -60,39 +60,18 @@ void CrateController::Close() {
     if (auto* rewards = AppComponentRegistry::Get<Rewards::RewardController>()) rewards->StopShowing();
 }
 
-class ItemModelCrateResult : public Binding::ItemModel {
-public:
-    CrateResult* crateResult() const { return GetItem<CrateResult>(); }
-    std::shared_ptr<CrateReceipt> crateReceipt() const { return crateResult() ? crateResult()->crateReceipt : nullptr; }
-    Rewards::RewardItems rewardItems() const { return crateResult() ? crateResult()->rewardItems : Rewards::RewardItems(); }
-    int32_t crateIndex() const { return crateResult() ? crateResult()->crateIndex : 0; }
-    int32_t crateAmount() const { return crateResult() ? crateResult()->crateAmount : 0; }
-    bool isLast() const { return !crateResult() || crateResult()->isLast(); }
-    bool inQueue() const { return crateResult() && crateResult()->inQueue(); }
-    int32_t cratesLeft() const { return crateAmount() - crateIndex(); }
-    DB::IDBItem* bestRarity() const { return crateResult() ? crateResult()->bestRarity() : nullptr; }
-    std::shared_ptr<Shop::IShopItem> shopItem() const { return crateResult() ? crateResult()->shopItem : nullptr; }
-    std::shared_ptr<Shop::IShopItem> offerShopItem() const { return crateResult() ? crateResult()->offerShopItem : nullptr; }
-    std::shared_ptr<Shop::IShopItem> againShopItem() const { return inQueue() && hasOfferShopItem() ? offerShopItem() : shopItem(); }
-    bool canOpenAgain() const {
-        auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
-        return prices && againShopItem() && prices->CanAfford(againShopItem()->price().get());
-    }
-    bool hasShopItem() const { return shopItem() != nullptr; }
-    bool hasOfferShopItem() const { return offerShopItem() != nullptr; }
-};
+static std::shared_ptr<Shop::IShopItem> AgainShopItem(CrateResult& crate) {
+    return crate.inQueue() && crate.offerShopItem ? crate.offerShopItem : crate.shopItem;
+}
+class ItemModelCrateResult : public Binding::ItemModel {};
 
-class ItemModelIRewardItem : public Binding::ItemModel {
-public:
-    Rewards::IRewardItem* rewardItem() const { return GetItem<Rewards::IRewardItem>(); }
-    DB::IDBItem* rarity() const {
-        auto* rare = Cast<Rewards::IRareRewardItem>(rewardItem());
-        return rare ? rare->rarity() : nullptr;
-    }
-};
+class ItemModelIRewardItem : public Binding::ItemModel {};
 KORVASTEL_TYPE(ItemModelIRewardItem, "Korvastel.KX") {
-    type.Property("rewardItem", &ItemModelIRewardItem::rewardItem);
-    type.Property("rarity", &ItemModelIRewardItem::rarity);
+    type.OfItem<Rewards::IRewardItem>("rewardItem");
+    type.OfItem("rarity", [](Rewards::IRewardItem& item) {
+        auto* rare = Cast<Rewards::IRareRewardItem>(&item);
+        return rare ? rare->rarity() : nullptr;
+    });
 }
 
 KORVASTEL_TYPE(CrateResult, "Korvastel.KX") {}
@@ -102,21 +81,25 @@ KORVASTEL_TYPE(CrateController, "Korvastel.KX") {
     type.Field("_crateResultFormReference", &CrateController::crateResultFormReference).NotNull();
 }
 KORVASTEL_TYPE(ItemModelCrateResult, "Korvastel.KX") {
-    type.Property("crateResult", &ItemModelCrateResult::crateResult);
-    type.Property("crateReceipt", &ItemModelCrateResult::crateReceipt);
-    type.Property("rewardItems", &ItemModelCrateResult::rewardItems);
-    type.Property("crateIndex", &ItemModelCrateResult::crateIndex);
-    type.Property("crateAmount", &ItemModelCrateResult::crateAmount);
-    type.Property("isLast", &ItemModelCrateResult::isLast);
-    type.Property("inQueue", &ItemModelCrateResult::inQueue);
-    type.Property("cratesLeft", &ItemModelCrateResult::cratesLeft);
-    type.Property("bestRarity", &ItemModelCrateResult::bestRarity);
-    type.Property("shopItem", &ItemModelCrateResult::shopItem);
-    type.Property("offerShopItem", &ItemModelCrateResult::offerShopItem);
-    type.Property("againShopItem", &ItemModelCrateResult::againShopItem);
-    type.Property("canOpenAgain", &ItemModelCrateResult::canOpenAgain);
-    type.Property("hasShopItem", &ItemModelCrateResult::hasShopItem);
-    type.Property("hasOfferShopItem", &ItemModelCrateResult::hasOfferShopItem);
+    type.OfItem<CrateResult>("crateResult");
+    type.OfItem("crateReceipt", &CrateResult::crateReceipt);
+    type.OfItem("rewardItems", &CrateResult::rewardItems);
+    type.OfItem("crateIndex", &CrateResult::crateIndex);
+    type.OfItem("crateAmount", &CrateResult::crateAmount);
+    type.OfItem("isLast", &CrateResult::isLast);
+    type.OfItem("inQueue", &CrateResult::inQueue);
+    type.OfItem("cratesLeft", [](CrateResult& crate) { return crate.crateAmount - crate.crateIndex; });
+    type.OfItem("bestRarity", &CrateResult::bestRarity);
+    type.OfItem("shopItem", &CrateResult::shopItem);
+    type.OfItem("offerShopItem", &CrateResult::offerShopItem);
+    type.OfItem("againShopItem", &AgainShopItem);
+    type.OfItem("canOpenAgain", [](CrateResult& crate) {
+        auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+        auto again = AgainShopItem(crate);
+        return prices && again && prices->CanAfford(again->price().get());
+    });
+    type.OfItem("hasShopItem", [](CrateResult& crate) { return crate.shopItem != nullptr; });
+    type.OfItem("hasOfferShopItem", [](CrateResult& crate) { return crate.offerShopItem != nullptr; });
 }
 
 } // namespace Korvastel::KX::Crates

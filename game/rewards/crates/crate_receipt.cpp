@@ -23,28 +23,18 @@ KORVASTEL_TYPE(CrateReceipt, "Korvastel.KX") {}
 
 class ItemModelCrateReceipt : public Binding::ItemModel {
 public:
-    CrateReceipt* receipt() const { return GetItem<CrateReceipt>(); }
-    CrateVisualInfo* visualInfo() const { return receipt() ? receipt()->visualInfo : nullptr; }
-    std::string title() const { return receipt() ? DB::DBTextUtils::Localize(receipt()->title) : std::string(); }
-    std::string description() const { return receipt() ? DB::DBTextUtils::Localize(receipt()->description) : std::string(); }
-    Color mainColor() const { return receipt() ? receipt()->mainColor : Color(); }
-    Color lightColor() const { return receipt() ? receipt()->lightColor : Color(); }
     void OnSwitchOn() override {
         ItemModel::OnSwitchOn();
-        DB::DBText::textChanged().Add({this, &DataSource::MarkAsChanged});
-    }
-    void OnSwitchOff() override {
-        DB::DBText::textChanged().Remove({this, &DataSource::MarkAsChanged});
-        ItemModel::OnSwitchOff();
+        WhileOn(DB::DBText::textChanged(), &DataSource::MarkAsChanged);
     }
 };
 KORVASTEL_TYPE(ItemModelCrateReceipt, "Korvastel.KX") {
-    type.Property("receipt", &ItemModelCrateReceipt::receipt);
-    type.Property("visualInfo", &ItemModelCrateReceipt::visualInfo);
-    type.Property("title", &ItemModelCrateReceipt::title);
-    type.Property("description", &ItemModelCrateReceipt::description);
-    type.Property("mainColor", &ItemModelCrateReceipt::mainColor);
-    type.Property("lightColor", &ItemModelCrateReceipt::lightColor);
+    type.OfItem<CrateReceipt>("receipt");
+    type.OfItem("visualInfo", &CrateReceipt::visualInfo);
+    type.OfItem("title", [](CrateReceipt& receipt) { return DB::DBTextUtils::Localize(receipt.title); });
+    type.OfItem("description", [](CrateReceipt& receipt) { return DB::DBTextUtils::Localize(receipt.description); });
+    type.OfItem("mainColor", &CrateReceipt::mainColor);
+    type.OfItem("lightColor", &CrateReceipt::lightColor);
 }
 
 } // namespace Korvastel::KX::Crates

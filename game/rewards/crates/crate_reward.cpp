@@ -51,12 +51,7 @@ public:
     std::string ToString() const override { return "GeneratorCrate-" + crateReceipt->rewardId; }
 };
 
-class CrateRewardItemModel : public Binding::ItemModel {
-public:
-    CrateRewardItem* rewardItem() const { return GetItem<CrateRewardItem>(); }
-    std::shared_ptr<Crates::CrateReceipt> crateReceipt() const { return rewardItem() ? rewardItem()->crateReceipt : nullptr; }
-    int32_t amount() const { return rewardItem() ? rewardItem()->amount : 0; }
-};
+class CrateRewardItemModel : public Binding::ItemModel {};
 
 KORVASTEL_JSON(CrateRewardItem) {
     json.Name("crate");
@@ -72,9 +67,9 @@ KORVASTEL_JSON(CrateGeneratorItem) {
 KORVASTEL_TYPE(CrateRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateGeneratorItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(CrateRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &CrateRewardItemModel::rewardItem);
-    type.Property("crateReceipt", &CrateRewardItemModel::crateReceipt);
-    type.Property("amount", &CrateRewardItemModel::amount);
+    type.OfItem<CrateRewardItem>("rewardItem");
+    type.OfItem("crateReceipt", &CrateRewardItem::crateReceipt);
+    type.OfItem("amount", &CrateRewardItem::amount);
 }
 
 } // namespace Korvastel::KX::Rewards

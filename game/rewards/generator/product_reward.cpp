@@ -36,24 +36,19 @@ KORVASTEL_JSON(ProductGeneratorItem) {
     json.Key("productId", &ProductGeneratorItem::productId).Needed();
 }
 
-class ProductRewardItemModel : public Binding::ItemModel {
-public:
-    ProductRewardItem* rewardItem() const { return GetItem<ProductRewardItem>(); }
-    std::string productId() const { return rewardItem() ? rewardItem()->productId : std::string(); }
-    std::string title() const {
-        auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
-        return store && rewardItem() ? store->GetProductTitle(productId()) : std::string();
-    }
-    bool hasTitle() const { return !title().empty(); }
-};
+static std::string StoreTitle(ProductRewardItem& reward) {
+    auto* store = AppComponentRegistry::Get<Store::IStoreBridge>();
+    return store ? store->GetProductTitle(reward.productId) : std::string();
+}
+class ProductRewardItemModel : public Binding::ItemModel {};
 
 KORVASTEL_TYPE(ProductRewardItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(ProductGeneratorItem, "Korvastel.KX") {}
 KORVASTEL_TYPE(ProductRewardItemModel, "Korvastel.KX") {
-    type.Property("rewardItem", &ProductRewardItemModel::rewardItem);
-    type.Property("productId", &ProductRewardItemModel::productId);
-    type.Property("title", &ProductRewardItemModel::title);
-    type.Property("hasTitle", &ProductRewardItemModel::hasTitle);
+    type.OfItem<ProductRewardItem>("rewardItem");
+    type.OfItem("productId", &ProductRewardItem::productId);
+    type.OfItem("title", &StoreTitle);
+    type.OfItem("hasTitle", [](ProductRewardItem& reward) { return !StoreTitle(reward).empty(); });
 }
 
 } // namespace Korvastel::KX::Rewards

@@ -95,7 +95,7 @@ TEST_F(OffersTest, OfTheServerLeaveWhenTheyAreBought) {
     server.Reload(Json::Hash::FromString(R"({"offers":[{"sku":"moon","title":"Moon"},{"sku":"moon"},{"sku":"sun"}]})"));
     offers->RefreshShopItems();
     EXPECT_EQ(Ids(offers->menuOffers()), "moon moon sun ");
-    EXPECT_FALSE(SpecialOffer::IsOffered(*server.shopItems()[0])); // there is no store here
+    EXPECT_FALSE(ShopUtils::IsOffered(*server.shopItems()[0])); // there is no store here
     auto moon = server.shopItems()[0];
     server.HandlePurchase(*moon, *AppTransaction::Create());
     offers->RefreshShopItems();
