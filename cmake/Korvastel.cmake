@@ -22,6 +22,10 @@ include_directories(${CMAKE_SOURCE_DIR})
 
 if(KORVASTEL_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  if(NOT CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    add_compile_options(-fno-sanitize=pointer-overflow) # RapidJSON counts from null
+  endif()
+  add_compile_definitions(KORVASTEL_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 

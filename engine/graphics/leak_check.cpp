@@ -1,5 +1,5 @@
 #include "engine/graphics/leak_check.h"
-#ifdef __SANITIZE_ADDRESS__
+#ifdef KORVASTEL_SANITIZE
 #include <dlfcn.h>
 #include <link.h>
 

@@ -40,7 +40,7 @@ private:
     void TakeBack(T* instance) {
         std::unique_ptr<T> returned(instance);
         if (_actionOnRelease) _actionOnRelease(*returned);
-#ifdef __SANITIZE_ADDRESS__ // fresh memory for the next borrower: reuse would hide uses of what was given back
+#ifdef KORVASTEL_SANITIZE // fresh memory for the next borrower: reuse would hide uses of what was given back
         returned = std::make_unique<T>();
 #endif
         _waiting.push_back(std::move(returned));

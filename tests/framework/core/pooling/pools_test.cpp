@@ -20,7 +20,7 @@ TEST(ObjectPool, HandsOutAgainWhatCameBack) {
     EXPECT_NE(first, second);
     EXPECT_EQ(first->value + second->value, 0);
     EXPECT_EQ(pool.countAll(), 2);
-#ifndef __SANITIZE_ADDRESS__ // there the memory is fresh
+#ifndef KORVASTEL_SANITIZE // there the memory is fresh
     EXPECT_EQ(first->gets, 2);
     auto* last = first.get();
     second.reset();
