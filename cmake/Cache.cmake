@@ -6,6 +6,7 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   set(compiled ${header}.gch)
 else()
   add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+  set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>) # as ccache knows it
   set(compiled ${header}.pch)
 endif()
 set(cached ${CMAKE_COMMAND} -E env CCACHE_DEPEND=1 CCACHE_SLOPPINESS=pch_defines,time_macros)
