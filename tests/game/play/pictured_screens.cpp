@@ -129,6 +129,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
 
     GiveProgress();
     Take("camp");
+    Take("MenuForm", "Purse/Embers", "what embers are", 0.4);
     Take("MenuForm", "SetOut", "map");
     Take("MapForm", "Islands/ListItem_0", "first stage");
     Take("MapForm", "Islands/ListItem_12", "arena");
