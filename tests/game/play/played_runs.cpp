@@ -3,6 +3,7 @@
 #include "game/actors/actors/health.h"
 #include "game/actors/components/level.h"
 #include "game/actors/components/moving.h"
+#include "game/app/action_queue/action_queue_controller.h"
 #include "game/battle/arena/collision_manager.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/session/enemy_list.h"
@@ -45,7 +46,7 @@ struct Answer {
 };
 constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"},  {"StageUnlock", "Go"},
                               {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"},
-                              {"ChestResult", "Take"}};
+                              {"ChestResult", "Take"},     {"FuseResult", "Take"}};
 
 } // namespace
 
@@ -121,9 +122,13 @@ void PlayedRuns::EnterMenu() {
         Frames();
     }
     ASSERT_TRUE(Form("MenuForm")) << OpenForms();
-    for (int quiet = 0; quiet < 90; ++quiet)
-        if (quiet % 10 == 0 && AnswerScreens(random, {})) quiet = 0;
-        else Frames();
+    auto* queue = AppComponentRegistry::Get<KX::ActionQueue::ActionQueueController>();
+    int quiet = 0, frame = 0;
+    for (; quiet < 90 && frame < 5 * patience; ++frame, Frames()) {
+        bool isAsked = frame % 10 == 0 && AnswerScreens(random, {});
+        quiet = isAsked || queue->isShowing() ? 0 : quiet + 1;
+    }
+    ASSERT_EQ(quiet, 90) << OpenForms();
 }
 
 void PlayedRuns::StartStage(const std::string& stage) {

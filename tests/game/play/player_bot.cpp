@@ -77,7 +77,8 @@ void PlayerBot::Decide(BattleRoom& room) {
 // Somebody who doesn't get on walks elsewhere for a moment.
 Vector2 PlayerBot::AroundCorners(Vector2 wish) {
     if (_frame < _strollUntil) return _stroll;
-    if ((_position - _progressFrom).magnitude() > 0.5f || _frame - _progressAt > 150) {
+    float progress = _frame - _foughtAt > 600 ? 2.f : 0.5f; // who goes to and fro on his way to the exit doesn't get on either
+    if ((_position - _progressFrom).magnitude() > progress || _frame - _progressAt > 150) {
         _progressFrom = _position;
         _progressAt = _frame;
     } else if (_frame - _progressAt > 50) {
