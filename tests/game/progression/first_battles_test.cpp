@@ -61,6 +61,7 @@ private:
 TEST_F(FirstBattles, GoOnUntilBothAreBehindThePlayer) {
     Agree();
     Arrive("Pond");
+    EXPECT_TRUE(Form("ThrowHint"));
     Press("BattleMenu", "Pause");
     Frames(30);
     EXPECT_FALSE(FindShown("BattlePause", "Leave"));
@@ -76,6 +77,7 @@ TEST_F(FirstBattles, GoOnUntilBothAreBehindThePlayer) {
     ASSERT_TRUE(Wait("StageUnlock"));
     Restart(); // in the middle of it
     Arrive("Lilies");
+    EXPECT_FALSE(Form("ThrowHint"));
     EXPECT_TRUE(Stage("Pond")->isCompleted());
     Fall();
     AnswerOffer("No");
