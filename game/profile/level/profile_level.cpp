@@ -77,7 +77,7 @@ void ProfileLevelController::CloseLevelUpForm() {
 void ProfileLevelController::Clear() { _currentLevel = _currentExp = 0; }
 void ProfileLevelController::Reload(const HashPtr& data) {
     _currentLevel = JsonValuesUtils::GetInt32(data, "level");
-    _currentExp = JsonValuesUtils::GetInt32(data, "exp");
+    _currentExp = std::max(0, JsonValuesUtils::GetInt32(data, "exp"));
     OnChanged(true);
 }
 void ProfileLevelController::Write(const HashPtr& data) {
