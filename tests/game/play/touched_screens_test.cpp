@@ -47,7 +47,7 @@ protected:
         DataFolder::Write("LocalStorage", std::regex_replace(file, std::regex(":-?[0-9]+(?=[,}])"), ":" + number));
         Close();
         Open();
-        ASSERT_TRUE(Wait("MenuForm")) << OpenForms();
+        ASSERT_TRUE(FramesUntil([] { return Form("MenuForm") || Form("BattleMenu"); })) << OpenForms(); // or he begins anew
         for (int i = 0; i < touches; ++i) {
             Act();
             Frames(4, 0.05);
