@@ -150,7 +150,11 @@ TEST_F(PicturedScreens, DISABLED_Season) {
     Close("ChestResult", "Take");
     TakeRewards();
     Take("all gifts taken");
-    season.ApplyPass(*AppTransaction::Create());
+    auto purchase = AppTransaction::Create();
+    season.GetShopItems().front()->Apply(*purchase, {});
+    purchase->Complete();
+    Take("the pass");
+    TakeRewards();
     Take("with the pass");
     walk(5000);
     Close("SeasonForm", "Home");
