@@ -1,4 +1,4 @@
-// The season's pass: bought, or as a reward.
+#include "game/progression/season/season_pass.h"
 #include "framework/content/factory/json_table.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/progression/season/season_controller.h"
@@ -8,12 +8,9 @@
 
 namespace Korvastel::KX::Rewards {
 
-class BattlePassRewardItem : public Object, public virtual IRewardItem {
-public:
-    void Apply(AppTransaction& transaction) override {
-        if (auto* controller = AppComponentRegistry::Get<BattlePass::BattlePassController>()) controller->ApplyPass(transaction);
-    }
-};
+void BattlePassRewardItem::Apply(AppTransaction& transaction) {
+    if (auto* controller = AppComponentRegistry::Get<BattlePass::BattlePassController>()) controller->ApplyPass(transaction);
+}
 KORVASTEL_JSON(BattlePassRewardItem) { json.Name("seasonPass"); }
 
 class BattlePassGeneratorItem : public Generator::RewardGeneratorLeaf {
