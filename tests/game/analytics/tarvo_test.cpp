@@ -99,7 +99,7 @@ TEST_F(Reports, TellAnEveningOnceAndInItsOrder) {
     EXPECT_EQ(ToText(JsonValuesUtils::GetChild(report, "resources")), R"({"Stars":-20,"Embers":250,"CurrencyShopItem":1,"FewEmbers":1})");
     for (const char* key : {"event", "resources", "tags", "createdAt"}) report->Remove(key);
     EXPECT_EQ(report->ToString(), Format(R"({{"id":"{0}","platform":"{1}","version":"{2}","app":"kx","sessionCount":1,"revenue":0,"level":1,)"
-                                         R"("progress":0,"hard":0,"soft":200,"characterAttack":10,"characterHealth":108}})",
+                                         R"("progress":1,"hard":0,"soft":200,"characterAttack":10,"characterHealth":108}})",
                                          KX::Server::IdentifierController::registeredId(), Device::platform(), Device::version()));
 }
 
