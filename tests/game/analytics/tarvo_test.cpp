@@ -139,7 +139,7 @@ TEST_F(Reports, CountEachPriceAndRewardByItsName) {
         {Make<AdsPrice>("any"), sold, R"({"Ads":-1,"pack.dark":1})"},
         {nullptr, thing, R"({"HatSlot_Fine_Item":1,"Fine_Item":1})"},
         {nullptr, crates, R"({"Crate":5})"},
-        {nullptr, Make<BattlePassRewardItem>(), R"({"BattlePass_Season000":1})"},
+        {nullptr, Make<BattlePassRewardItem>(), R"({"BattlePass_Season001":1})"},
     };
     for (size_t i = 0; i < std::size(cases); ++i) {
         std::string name = "Case" + std::to_string(i);
