@@ -177,6 +177,7 @@ TEST_F(ToldServices, CountAPlayerOnce) {
     Open();
     EnterMenuAsNewPlayer();
     network->answer();
+    DarkenPond();
     WinPond();
     network->isReady = true;
     for (int i = 0; i < 2; ++i) network->answer();

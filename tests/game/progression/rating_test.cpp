@@ -48,6 +48,7 @@ protected:
 };
 
 TEST_F(Rating, IsAskedForOnceARunAfterAFirstVictoryAndNothingElse) {
+    DarkenPond();
     WinPondAndGoOn(); // too early: another stage comes first
     PassNews();
     SetProgress(R"({"stages":[{"id":"Reeds","currentLevel":9}]})");
