@@ -106,10 +106,10 @@ protected:
 
 namespace Korvastel::KX::Tutorial::Menu::Steps {
 
-using Steps = std::vector<std::shared_ptr<IActionQueueStep>>;
+using StepList = std::vector<std::shared_ptr<IActionQueueStep>>;
 
 // Adds a step, after its field was set.
-template<class S, class V> static bool Add(Steps& result, V S::*field, const V& value) {
+template<class S, class V> static bool Add(StepList& result, V S::*field, const V& value) {
     auto step = Make<S>();
     (*step).*field = value;
     result.push_back(step);
@@ -119,20 +119,20 @@ template<class S, class V> static bool Add(Steps& result, V S::*field, const V& 
 class ShowMessageStep : public Object, public virtual MenuTutorialStep {
 public:
     std::string text;
-    bool CreteActionQueueStep(Steps& result) override { return Add(result, &ActionSteps::UIMessageStep::text, text); }
+    bool CreteActionQueueStep(StepList& result) override { return Add(result, &ActionSteps::UIMessageStep::text, text); }
 };
 
 class ClickUIElementStep : public Object, public virtual MenuTutorialStep {
 public:
     std::string elementId;
-    bool CreteActionQueueStep(Steps& result) override { return Add(result, &ActionSteps::UITutorialElementStep::elementId, elementId); }
+    bool CreteActionQueueStep(StepList& result) override { return Add(result, &ActionSteps::UITutorialElementStep::elementId, elementId); }
 };
 
 // Has the player open a tab of the menu.
 class OpenMenuTabFormStep : public Object, public virtual MenuTutorialStep {
 public:
     Tabs::GUITabInfo* menuTabInfo = nullptr;
-    bool CreteActionQueueStep(Steps& result) override {
+    bool CreteActionQueueStep(StepList& result) override {
         std::string id = Format("{0}@MenuButton", menuTabInfo ? menuTabInfo->name() : std::string());
         return Add(result, &ActionSteps::UITutorialElementStep::elementId, id);
     }
@@ -141,18 +141,18 @@ public:
 class FocusUIElementStep : public Object, public virtual MenuTutorialStep {
 public:
     std::string elementId;
-    bool CreteActionQueueStep(Steps& result) override { return Add(result, &ActionSteps::UIFocusElementStep::elementId, elementId); }
+    bool CreteActionQueueStep(StepList& result) override { return Add(result, &ActionSteps::UIFocusElementStep::elementId, elementId); }
 };
 
 class FocusOnMenuTabStep : public Object, public virtual MenuTutorialStep {
 public:
     Forms::GUIFormInfo* formInfo = nullptr;
-    bool CreteActionQueueStep(Steps& result) override { return Add(result, &ActionSteps::UIFocusOnMenuTabStep::formInfo, formInfo); }
+    bool CreteActionQueueStep(StepList& result) override { return Add(result, &ActionSteps::UIFocusOnMenuTabStep::formInfo, formInfo); }
 };
 
 class ClosePopupsStep : public Object, public virtual MenuTutorialStep {
 public:
-    bool CreteActionQueueStep(Steps& result) override {
+    bool CreteActionQueueStep(StepList& result) override {
         result.push_back(Make<ActionSteps::UIClosePopupsStep>());
         return true;
     }
@@ -161,13 +161,13 @@ public:
 class AdsRestartTimerStep : public Object, public virtual MenuTutorialStep {
 public:
     std::string id;
-    bool CreteActionQueueStep(Steps& result) override { return Add(result, &ActionSteps::AdsRestartTimerStep::id, id); }
+    bool CreteActionQueueStep(StepList& result) override { return Add(result, &ActionSteps::AdsRestartTimerStep::id, id); }
 };
 
 class RewardStep : public Object, public virtual MenuTutorialStep {
 public:
     std::string rewardId;
-    bool CreteActionQueueStep(Steps& result) override {
+    bool CreteActionQueueStep(StepList& result) override {
         auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(rewardId);
         return rewards && Add(result, &ActionQueue::Steps::RewardListStep::rewardItems, rewards->rewardItems());
     }

@@ -18,12 +18,12 @@ SceneObject* UIScreenClickFilter::FindHandlerSceneObjectFromEventSystem(const Po
     return nullptr;
 }
 
-void UIScreenClickFilter::OnPointerClick(const PointerEvent& event) {
+void UIScreenClickFilter::ExecuteEvent(const PointerEvent& event, void (IPointerClickHandler::*handler)(const PointerEvent&)) {
     auto* target = FindHandlerSceneObjectFromEventSystem(event);
     if (!target) return;
     Ref<TutorialUIHelper::TutorialClickHandler> last = target->Get<TutorialUIHelper::TutorialClickHandler>();
-    SendPointerEvent(*target, &IPointerClickHandler::OnPointerClick, event);
-    if (last && !last->isOn()) last->OnPointerClick(event); // a button that hides when it was clicked
+    SendPointerEvent(*target, handler, event);
+    if (last && !last->isOn()) last->OnPointerClick(event); // the first handler has hidden the button
 }
 
 void TutorialUIHelper::SetActiveButton(RectTransform& element, const Callback<>& callback) {

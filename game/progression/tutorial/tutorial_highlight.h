@@ -14,7 +14,8 @@ public:
     void Clear() { whiteList.clear(); }
     void AddToWhiteList(SceneObject& object) { whiteList.emplace_back(&object); }
     bool RemoveFromWhiteList(SceneObject& object) { return std::erase(whiteList, &object) > 0; }
-    void OnPointerClick(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent& event) override { ExecuteEvent(event, &IPointerClickHandler::OnPointerClick); }
+    void ExecuteEvent(const PointerEvent& event, void (IPointerClickHandler::*handler)(const PointerEvent&));
     SceneObject* FindHandlerSceneObjectFromEventSystem(const PointerEvent& event);
     static SceneObject* FindHandlerSceneObjectWithWhiteList(SceneObject& hit, const std::vector<Ref<SceneObject>>& whiteList);
 private:

@@ -29,6 +29,13 @@ public:
 };
 KORVASTEL_TYPE(StepListener, "Test") {}
 
+// Hides when it was clicked.
+class Shy : public Component, public virtual IPointerClickHandler {
+public:
+    void OnPointerClick(const PointerEvent&) override { sceneObject().SetActive(false); }
+};
+KORVASTEL_TYPE(Shy, "Test") {}
+
 // A screen with a door, a lamp on the wall and a curtain before the lamp.
 class LessonsTest : public Economy::OwnerTest {
 protected:
@@ -126,8 +133,18 @@ TEST_F(LessonsTest, AClickCountsOnce) {
     helper->SetActiveButton(door, again);
     ClickDoor();
     EXPECT_EQ(clicks, 1);
-    ClickDoor();
+    Click(-200, 50, 2);
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(LessonsTest, AButtonThatHidesWasClicked) {
+    auto& lamp = *Scenes::FindObject("lamp");
+    lamp.Add<Shy>();
+    bool isClicked = false;
+    helper->SetActiveButton(*Cast<RectTransform>(lamp.transform()), [&] { isClicked = true; });
+    SceneObject::Copy(lamp, lamp.parent()); // must not be taken for the same
+    ClickLamp();
+    EXPECT_TRUE(isClicked && !helper->hasActiveButton());
 }
 
 TEST_F(LessonsTest, AClosedGameGoesOnInTheSameLesson) {
