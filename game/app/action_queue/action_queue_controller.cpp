@@ -59,6 +59,12 @@ void ActionQueueController::Clear() {
     MarkAsChanged();
 }
 
+// When the app ends, forms that close with it are no answers of the player.
+void ActionQueueController::OnSwitchOff() {
+    Clear();
+    BaseAppComponent::OnSwitchOff();
+}
+
 void ActionQueueController::SetWaiting(bool wait) {
     if (wait) _waitRequest.Inc();
     else _waitRequest.Dec();

@@ -29,6 +29,7 @@ public:
     // While anybody asks for it no new item is shown.
     void SetWaiting(bool wait);
     bool isShowing() const { return _isShowing; }
+    void OnSwitchOff() override;
 private:
     Routine ShowItems(std::shared_ptr<IActionQueueSource> source);
     std::shared_ptr<IActionQueueSource> _currentSource;
