@@ -126,14 +126,12 @@ TEST_F(Prices, ArePaidWhateverListenersDo) {
     inventory->changed().Add(fail);
     DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->changed().Add(fail);
     inventory->UpgradeCharacter(*Item<Inventory::CharacterInfo>("Sprout"));
-    inventory->UnlockCharacter(*Item<Inventory::CharacterInfo>("Ida"));
     masteries->UpgradeMastery(roots);
-    EXPECT_EQ(Amount("Coins"), 100 - 7 - 60 - 30);
+    EXPECT_EQ(Amount("Coins"), 100 - 7 - 30);
     Background::WaitForWork();
     Login();
-    EXPECT_EQ(Amount("Coins"), 100 - 7 - 60 - 30);
+    EXPECT_EQ(Amount("Coins"), 100 - 7 - 30);
     EXPECT_EQ(inventory->characters()[0]->level, 2);
-    EXPECT_TRUE(inventory->characters()[1]->isUnlocked);
     EXPECT_EQ(Masteries::MasteryComponent::Of(roots)->level, 2);
 }
 

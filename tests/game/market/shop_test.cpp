@@ -81,8 +81,12 @@ TEST_F(ShopTest, GivesWhatWasPaidFor) {
 TEST_F(ShopTest, SellsFriendsOnce) {
     Log::Capture log;
     inventory->changed().Add([] { throw std::runtime_error("no screen"); });
-    EXPECT_TRUE(Buy("Ida"));
+    auto& ida = *Item<Characters::CharacterInfo>("Ida");
+    EXPECT_TRUE(inventory->UnlockCharacter(ida));
+    EXPECT_FALSE(inventory->UnlockCharacter(ida));
     EXPECT_FALSE(Buy("Ida"));
+    Background::WaitForWork();
+    Login();
     EXPECT_EQ(Amount("Coins"), 40);
     EXPECT_TRUE(inventory->characters()[1]->isUnlocked);
 }
