@@ -4,9 +4,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "framework/ui/binding_forms/references/form_reference_info.h"
 #include "game/app/storage/storage_controller.h"
-#include "game/collection/inventory/item_rewards.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -98,8 +96,8 @@ void InventoryController::SetCharacter(const InventoryCharacter& character) {
 
 bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
-    auto* shop = AppComponentRegistry::Find<Shop::IShop>();
-    if (!character || character->isUnlocked || !shop) return false;
+    auto* shop = AppComponentRegistry::Get<Shop::IShop>();
+    if (!shop || !character || character->isUnlocked) return false;
     shop->Purchase(character->shopItem, {});
     return true;
 }

@@ -159,16 +159,21 @@ TEST_F(InventoryTest, KeepsWhatThisVersionDoesNotKnow) {
     EXPECT_NE(File().find("GoneHat"), std::string::npos);
 }
 
-TEST_F(InventoryTest, SellsLevelsOfCharacters) {
+TEST_F(InventoryTest, SellsCharactersAndTheirLevels) {
+    auto* shop = OpenShop();
     auto *sprout = Item<CharacterInfo>("Sprout"), *ida = Item<CharacterInfo>("Ida");
     ASSERT_EQ(inventory->characters().size(), 2u);
     inventory->SetCharacter(*inventory->characters()[1]);
     EXPECT_EQ(inventory->currentCharacter()->id, "Sprout"); // she is still locked
-    inventory->UnlockCharacter(*ida, *AppTransaction::Create());
+    EXPECT_TRUE(inventory->UnlockCharacter(*ida));
+    EXPECT_FALSE(inventory->UnlockCharacter(*ida));
+    EXPECT_EQ(shop->GetPurchaseAmount(*inventory->characters()[1]->shopItem), 1);
+    Frames(5);
+    EXPECT_EQ(Amount("Coins"), 40);
     inventory->SetCharacter(*inventory->characters()[1]);
     EXPECT_TRUE(inventory->UpgradeCharacter(*sprout));
     SaveAndLogin();
-    EXPECT_EQ(Amount("Coins"), 93);
+    EXPECT_EQ(Amount("Coins"), 33);
     EXPECT_EQ(inventory->currentCharacter()->id, "Ida");
     auto& character = *inventory->characters()[0];
     EXPECT_EQ(character.level, 2);

@@ -113,6 +113,7 @@ TEST_F(Prices, BuyOnceOrNothing) {
 
 // What failed to show a change must not undo it, nor keep the money.
 TEST_F(Prices, ArePaidWhateverListenersDo) {
+    OpenShop();
     Log::Capture log;
     auto fail = [] { throw std::runtime_error("no screen"); };
     auto& roots = *Item<Masteries::MasteryInfo>("Roots");
@@ -126,12 +127,14 @@ TEST_F(Prices, ArePaidWhateverListenersDo) {
     inventory->changed().Add(fail);
     DBComponentRegistry::Get<ICurrencyComponent>(*Item("Coins"))->changed().Add(fail);
     inventory->UpgradeCharacter(*Item<Inventory::CharacterInfo>("Sprout"));
+    inventory->UnlockCharacter(*Item<Inventory::CharacterInfo>("Ida"));
     masteries->UpgradeMastery(roots);
-    EXPECT_EQ(Amount("Coins"), 100 - 7 - 30);
+    EXPECT_EQ(Amount("Coins"), 100 - 7 - 60 - 30);
     Background::WaitForWork();
     Login();
-    EXPECT_EQ(Amount("Coins"), 100 - 7 - 30);
+    EXPECT_EQ(Amount("Coins"), 100 - 7 - 60 - 30);
     EXPECT_EQ(inventory->characters()[0]->level, 2);
+    EXPECT_TRUE(inventory->characters()[1]->isUnlocked);
     EXPECT_EQ(Masteries::MasteryComponent::Of(roots)->level, 2);
 }
 

@@ -36,8 +36,7 @@ protected:
             {"type":"currency","id":"Watched","item":"Gems","amount":7,"priceCollection":{"list":[{"type":"ads","adsId":"revive"}]}}]})"));
         AppComponentRegistry::AddComponent(balance);
         AppComponentRegistry::AddComponent(ads);
-        shop = &SceneObject::Create("shop").Add<ShopController>();
-        storage->AddObserverElement(Make<Storage::SimpleStorageObserverElement>("shop", *shop));
+        shop = OpenShop();
         Login();
     }
     // Whether the player got it.
@@ -81,12 +80,8 @@ TEST_F(ShopTest, GivesWhatWasPaidFor) {
 TEST_F(ShopTest, SellsFriendsOnce) {
     Log::Capture log;
     inventory->changed().Add([] { throw std::runtime_error("no screen"); });
-    auto& ida = *Item<Characters::CharacterInfo>("Ida");
-    EXPECT_TRUE(inventory->UnlockCharacter(ida));
-    EXPECT_FALSE(inventory->UnlockCharacter(ida));
+    EXPECT_TRUE(Buy("Ida"));
     EXPECT_FALSE(Buy("Ida"));
-    Background::WaitForWork();
-    Login();
     EXPECT_EQ(Amount("Coins"), 40);
     EXPECT_TRUE(inventory->characters()[1]->isUnlocked);
 }
