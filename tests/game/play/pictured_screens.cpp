@@ -63,6 +63,7 @@ private:
 
 TEST_F(PicturedScreens, DISABLED_Letters) {
     GameServer server;
+    server.Tell(R"({"on":"login","answer":{"offers":{"offers":[{"sku":"night_basket","title":"Basket of the night"}]}}})");
     UseServer(server.url());
     Pictures::SetSize();
     Window::Open(Screen::width(), Screen::height(), false);
@@ -72,6 +73,10 @@ TEST_F(PicturedScreens, DISABLED_Letters) {
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "LetterBox/New"); }));
     Take("camp with letters");
+    Press("MenuForm", "Offers/ListItem_0");
+    ASSERT_TRUE(Wait("OfferForm"));
+    Take("offer without a picture");
+    Close("OfferForm", "Close");
     Press("MenuForm", "LetterBox");
     ASSERT_TRUE(FramesUntil([] { return FindShown("LetterForm", "ListItem_1"); }));
     Take("letters");
@@ -333,6 +338,7 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     Window::Open(Screen::width(), Screen::height(), false);
     ASSERT_TRUE(Wait("AgreementForm"));
     Pictures::SetLanguage();
+    Rest(1);
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm"));
     Take("camp with a gift", 2.5);
