@@ -27,7 +27,10 @@ template<int From, int Count> void AddParts(ComponentStorage& storage) {
     Each<Count>([&](auto n) { storage.Add(Make<Part<(From + n) % 80>>()); });
 }
 template<int Hooks> void RunHooks(const ComponentStorage& storage) {
-    Each<Hooks>([&](auto n) { ComponentStorageUtils::InvokeComponents<IHook<n>>(storage, [](IHook<n>& part) { part.Run(); }); });
+    Each<Hooks>([&](auto n) {
+        using Hook = IHook<n>;
+        ComponentStorageUtils::InvokeComponents<Hook>(storage, [](Hook& part) { part.Run(); });
+    });
 }
 
 // 30 actors of 40 parts with 20 hooks a frame.
