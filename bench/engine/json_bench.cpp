@@ -32,7 +32,7 @@ template<class Handler> static void Parse(const std::string& text, Handler&& han
     Require(!rapidjson::Reader().Parse(stream, handler).IsError(), "the text can be parsed");
 }
 
-KORVASTEL_BENCH("reading 1 MB of JSON / the parser alone", 5) {
+KORVASTEL_BENCH("reading 1 MB of JSON / the parser alone", 6) {
     std::string text = Save();
     Require(text.size() > 900'000 && text.size() < 1'200'000, "the text has about a megabyte");
     return Ratio([&] { Use(Json::Hash::FromString(text)); }, [&] { Parse(text, rapidjson::BaseReaderHandler<>()); });

@@ -32,6 +32,7 @@ Matrix4 Matrix4::operator*(const Matrix4& right) const {
 }
 
 Matrix4 Matrix4::inverse() const {
+    if (*this == Matrix4()) return {}; // as most objects stand that only hold others
     // Pairs of 2 x 2 minors of the upper and the lower half.
     const float* a = m;
     float s0 = a[0] * a[5] - a[4] * a[1], s1 = a[0] * a[9] - a[8] * a[1], s2 = a[0] * a[13] - a[12] * a[1];
