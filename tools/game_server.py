@@ -14,7 +14,7 @@ It prints its address and what is asked of it, and takes lines of JSON from its 
     {"set": {"letters": []}}                         changes what it has: see `has`
     {"requests": "tarvo"}                            what came for a command so far, such as the reports of analytics
 """
-import collections, datetime, http.server, json, os, pathlib, sys, threading, time
+import collections, datetime, http.server, itertools, json, os, pathlib, sys, threading, time
 
 
 def when(seconds):
@@ -52,7 +52,8 @@ used = {'English': 'This code has been opened already.', 'Russian': 'Этот к
 unknown = {'English': 'Nobody here knows this code.', 'Russian': 'Этого кода здесь никто не знает.', 'Arabic': 'لا أحد هنا يعرف هذا الرمز.'}
 
 ways = {}  # to answer, by command
-requests = []
+connections = itertools.count()
+requests = []  # by the number of the connection, which carries one
 taken = collections.defaultdict(set)  # letters and codes, by player
 copies = {}  # of players' data
 lock = threading.Lock()
@@ -128,7 +129,7 @@ class Handler(http.server.SimpleHTTPRequestHandler):  # which answers GET with t
         except ValueError:
             asked = None
         with lock:
-            requests.append((command, asked))
+            requests.append((self.client_address[2], command, asked))
             way = ways.get(command) or ways.get('') or {}
             status = way.get('status', 200 if command in commands and isinstance(asked, dict) else 404)
             answer = way.get('text', '')
@@ -153,6 +154,10 @@ class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 64
 
+    def get_request(self):  # with its number: requests are answered side by side, and may overtake one another
+        connection, address = super().get_request()
+        return connection, (*address, next(connections))
+
     def handle_error(self, *_):  # who asked has gone
         pass
 
@@ -161,7 +166,7 @@ def answer_input(ask):
     if 'on' in ask:
         ways[ask.pop('on')] = ask
     has.update(ask.get('set', {}))
-    return {'requests': [body for command, body in requests if command == ask.get('requests')]}
+    return {'requests': [body for _, command, body in sorted(requests, key=lambda one: one[0]) if command == ask.get('requests')]}
 
 
 port = int(sys.argv[1]) if len(sys.argv) > 1 else 8770

@@ -26,6 +26,8 @@ static void LoadContent() {
 
 static void StartToMenu() {
     Preferences::SetInt("LicenseAgreement", 1);
+    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"campaignProgress","data":{"stages":[{"id":"Pond","currentLevel":3},)"
+                                      R"({"id":"Lilies","currentLevel":1}]}}]})"); // who has none begins with a battle
     Scenes::Load("Start");
     auto isInMenu = [] {
         auto* menu = DB::DBList::GetItem<Forms::IGUIFormInfo>("MenuForm", true);

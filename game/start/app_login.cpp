@@ -94,7 +94,7 @@ void HandleLoginData(const Callback<>& callback) {
     auto play = [&] {
         auto battles = tutorial ? tutorial->CreateBattleQueue() : nullptr;
         isPlaying = battles && battles->NeedToPlay();
-        if (isPlaying) tutorial->StartBattleQueue(battles, Callback<bool>::Ignoring(callback));
+        if (isPlaying) tutorial->StartBattleQueue(battles, [callback](bool isStarted) { isStarted ? callback() : LoadMenu(callback); });
     };
     if (!Guard(tutorial, "StartBattleQueue", play) || !isPlaying) LoadMenu(callback);
 }

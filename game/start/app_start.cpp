@@ -3,6 +3,7 @@
 #include "framework/core/time/delayed_events.h"
 #include "framework/core/time/sync_timer.h"
 #include "game/app/action_queue/action_queue.h"
+#include "game/battle/session/running_battle.h"
 #include "game/start/app_initializers.h"
 #include "game/start/app_login.h"
 
@@ -67,6 +68,7 @@ void AppStart::Finish() {
     _loadingScreen->HideLoadingScreen([self = Ref(this), login = _logins] {
         if (!self || self->_logins != login) return; // the player's data are being loaded anew
         self->_isLoading = false;
+        if (Battle::isBattleRunning()) return; // the menu shows it afterwards
         DebugUtils::LogFormat(DebugLevel::Debug, "App started, show action queue");
         ActionQueue::ActionQueueUtils::ShowQueue();
     });

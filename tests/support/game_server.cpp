@@ -1,6 +1,8 @@
 #include "tests/support/game_server.h"
+#include "engine/content/resources.h"
 #include "engine/value/format.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/analytics/tarvo/tarvo.h"
 #include "game/app/server/game_server_utils.h"
 #include <spawn.h>
 #include <sys/socket.h>
@@ -57,6 +59,7 @@ void UseServer(const std::string& url) {
     auto& settings = DB::DBList::GetItem<KX::Server::GameServerSettings>();
     settings.mainHost = {url.substr(0, port), std::atoi(url.c_str() + port + 1)};
     settings.debugHosts.clear();
+    if (auto* reports = Resources::Load<KX::Analytics::Tarvo::TarvoSettings>(KX::Analytics::Tarvo::TarvoSettings::Path)) reports->url = url;
 }
 
 } // namespace Korvastel::Test

@@ -2,6 +2,7 @@
 #include "engine/app/background.h"
 #include "engine/app/data_folder.h"
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace Korvastel::Test {
@@ -15,6 +16,11 @@ public:
     ~TestFolder() {
         Background::WaitForWork();
         std::filesystem::remove_all(path);
+    }
+    // What somebody left there who has his first battles behind him: the game opens its menu. More sections follow a comma.
+    void SavePlayer(const std::string& sections = "") const {
+        std::ofstream(path + "/LocalStorage") << R"({"sections":[{"name":"campaignProgress","data":{"stages":[{"id":"Pond","currentLevel":3},)"
+                                              << R"({"id":"Lilies","currentLevel":1}]}})" << sections << "]}";
     }
     std::string path = testing::TempDir() + "korvastel-XXXXXX";
 };

@@ -6,8 +6,10 @@
 
 namespace Korvastel::KX::Agreement {
 
+bool AppLicenseController::isAccepted() { return Preferences::GetInt(_prefsKey) > 0; }
+
 void AppLicenseController::CheckLicense(const Callback<>& callback) {
-    if (Preferences::GetInt(_prefsKey) > 0) return callback();
+    if (isAccepted()) return callback();
     auto* form = licenseFormReference.get();
     if (!form) return DebugUtils::LogFormat(DebugLevel::Error, "No form shows the licence agreement");
     auto arguments = Forms::GUIFormArgArray::Create();

@@ -15,6 +15,7 @@ public:
     DB::ItemReference<Forms::IGUIFormInfo> licenseFormReference; // the form calls its argument "callback" when the player accepts
     // Calls back when it is accepted: at once if that happened on an earlier start, never if it doesn't.
     void CheckLicense(const Callback<>& callback);
+    static bool isAccepted(); // nothing is reported about a player before
 private:
     static constexpr const char* _prefsKey = "LicenseAgreement";
 };

@@ -1,5 +1,6 @@
 #include "game/app/server/game_server_request.h"
 #include "engine/app/log.h"
+#include "engine/value/json.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/core/json/json_values_utils.h"
 
@@ -31,7 +32,7 @@ std::optional<GameServerException> GameServerErrorResolverList::ResolveError(con
 bool GameServerRequestJob::StartJob() {
     std::string url = _host + request.command;
     std::string body = request.json ? request.json->ToString() : "";
-    if (debug) Log::Info("Start request {0} with params {1}", url, WithoutId(body));
+    if (debug) Log::Info("Start request {0} with params {1}", url, WithoutSecrets(body));
     _webRequest = HttpRequest::PostJson(url, std::move(body), {this, &GameServerRequestJob::FinishRequest}, limits);
     return true;
 }
@@ -42,15 +43,20 @@ void GameServerRequestJob::FinishRequest(const HttpAnswer& answer) {
     if (debug) {
         auto& text = _response.isOk() ? answer.body : _response.exception->text;
         Log::Write(_response.isOk() ? Log::Level::Info : Log::Level::Warning,
-                   Format("request: {0}\r\nresponse: {1}", _host + request.command, WithoutId(text)));
+                   Format("request: {0}\r\nresponse: {1}", _host + request.command, WithoutSecrets(text)));
     }
     OnCompleted();
 }
 
-// The identifier of the installation is all that the server asks for before it gives out the player's data.
-std::string GameServerRequestJob::WithoutId(std::string text) const {
-    std::string id = request.json ? Json::JsonValuesUtils::GetString(request.json, "id") : "";
-    for (size_t at = 0; !id.empty() && (at = text.find(id, at)) != std::string::npos; ++at) text.replace(at, id.size(), "*");
+// Texts may hold a secret as it is or as JSON writes it. Receipts come first: they hold the others.
+std::string GameServerRequestJob::WithoutSecrets(std::string text) const {
+    for (const char* key : {"receipt", "transactionID", "id"}) {
+        std::string secret = request.json ? Json::JsonValuesUtils::GetString(request.json, key) : "";
+        if (secret.empty()) continue;
+        std::string quoted = Json::Write(secret);
+        for (auto& written : {quoted.substr(1, quoted.size() - 2), secret})
+            for (size_t at = 0; (at = text.find(written, at)) != std::string::npos; ++at) text.replace(at, written.size(), "*");
+    }
     return text;
 }
 

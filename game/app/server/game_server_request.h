@@ -59,12 +59,13 @@ public:
     GameServerRequest request;
     bool debug = false; // logs what goes out and comes in
     GameServerResponse result() const override { return _response; }
+    // What may be logged of a text that was sent or came: it doesn't show who the player is to the server, nor what proves a payment.
+    std::string WithoutSecrets(std::string text) const;
 protected:
     bool StartJob() override;
     float GetActiveProgress() const override { return _webRequest.progress(); }
 private:
     void FinishRequest(const HttpAnswer& answer);
-    std::string WithoutId(std::string text) const;
     std::string _host;
     std::shared_ptr<const IGameServerErrorResolver> _errorResolver;
     HttpRequest _webRequest;

@@ -17,9 +17,12 @@ using Result::BattleSessionResultApplier;
 
 void DefaultBattleExit::Exit(BattleSession& session) { Exit(session, BattleSessionResultApplier::CreateResultTransaction(session)); }
 void DefaultBattleExit::Exit(BattleSession& session, const Transaction& transaction) {
+    BattleSessionResultApplier::SaveResult(session, *transaction);
+    Leave(session, transaction);
+}
+void DefaultBattleExit::Leave(BattleSession& session, const Transaction& transaction) {
     session.Pause();
     // What the screen promises is his from now on, also when he puts the phone away instead of going home.
-    BattleSessionResultApplier::SaveResult(session, *transaction);
     transaction->Complete();
     auto claim = BattleSessionResultApplier::CreateResultTransaction(session);
     ShowResult(session, claim, [self = Korvastel::Share(*this), session = Ref(&session), claim] {
@@ -40,6 +43,7 @@ std::shared_ptr<Result::BattleResultTransfer> DefaultBattleExit::SetupResultTran
     transfer->result = session.result;
     if (auto* balance = AppComponentRegistry::Get<IBattleBalanceContainer>()) transfer->claimOptions = balance->GetResultClaimOptions();
     auto isFree = [](auto& option) { return Cast<Economy::FreePrice>(option->price.get()) != nullptr; };
+    if (freeClaimOnly) std::erase_if(transfer->claimOptions, std::not_fn(isFree));
     if (std::ranges::none_of(transfer->claimOptions, isFree)) { // who can pay for none could never leave
         auto& free = transfer->claimOptions.emplace_back(Make<BattleResultClaimOption>());
         free->price = Make<Economy::FreePrice>();

@@ -12,10 +12,12 @@ public:
     Forms::IGUIFormInfo* loadingScreenInfo = nullptr;
     std::shared_ptr<Menu::IMenuInitializer> menuInitializer;
     std::shared_ptr<Menu::IMenuStart> menuStart;
+    bool freeClaimOnly = false; // the result screen offers nothing that has a price
 
     using Transaction = std::shared_ptr<Transactions::AppTransaction>;
     void Exit(BattleSession& session) override;
     void Exit(BattleSession& session, const Transaction& transaction);
+    void Leave(BattleSession& session, const Transaction& transaction); // with the result already in the transaction
     void ShowResult(BattleSession& session, const Transaction& transaction, const Callback<>& callback);
     void ShowResult(const std::shared_ptr<Result::BattleResultTransfer>& transfer);
     std::shared_ptr<Result::BattleResultTransfer> SetupResultTransfer(BattleSession& session, const Transaction& transaction,

@@ -1,19 +1,9 @@
-// Weapon blueprints as rewards.
+#include "game/collection/crafting/blueprint_rewards.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "game/collection/crafting/craft_menu.h"
-#include "game/rewards/generator/currency_reward.h"
 
 namespace Korvastel::KX::Rewards {
 
-using Weapons::WeaponBlueprintInfo;
-
-class WeaponBlueprintRewardItem : public CurrencyRewardItem {
-public:
-    using CurrencyRewardItem::CurrencyRewardItem;
-    WeaponBlueprintInfo* blueprintInfo() const { return Cast<WeaponBlueprintInfo>(currencyInfo); }
-    bool isKnown() const override { return blueprintInfo(); } // another currency is none
-};
 KORVASTEL_JSON(WeaponBlueprintRewardItem) {
     json.Name("blueprint");
     json.Base<CurrencyRewardItem>();

@@ -4,9 +4,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "framework/ui/binding_forms/references/form_reference_info.h"
 #include "game/app/storage/storage_controller.h"
-#include "game/collection/inventory/item_rewards.h"
 #include "game/collection/masteries/mastery_controller.h"
-#include "game/rewards/items/reward_list_step.h"
 
 namespace Korvastel::KX::Inventory {
 
@@ -98,19 +96,10 @@ void InventoryController::SetCharacter(const InventoryCharacter& character) {
 
 bool InventoryController::UnlockCharacter(CharacterInfo& characterInfo) {
     auto character = _characterList.FindInventoryCharacter(&characterInfo);
-    if (!character || character->isUnlocked) return false;
-    auto transaction = AppTransaction::Create("Shop", character->id, true);
-    auto unlock = [this, &characterInfo, transaction = transaction.get()] {
-        if (!_characterList.UnlockCharacter(characterInfo)) return false; // at once, so that nobody buys him twice
-        AppTransactionUtils::AddStorageChange(*transaction, *this);
-        auto reward = Make<Rewards::CharacterUnlockRewardItem>();
-        reward->characterId = characterInfo.name();
-        ActionQueue::Steps::RewardListStep::Queue({reward}, *transaction).skipClaim = true;
-        return true;
-    };
-    return Economy::Purchase(character->shopItem->price(), transaction, _paying, unlock, [this, &characterInfo](bool isBought) {
-        if (isBought) OnCharacterChanged(characterInfo);
-    });
+    auto* shop = AppComponentRegistry::Get<Shop::IShop>();
+    if (!shop || !character || character->isUnlocked) return false;
+    shop->Purchase(character->shopItem, {});
+    return true;
 }
 void InventoryController::UnlockCharacter(CharacterInfo& characterInfo, AppTransaction& transaction) {
     AppTransactionUtils::AddStorageChange(transaction, *this);

@@ -41,8 +41,8 @@ public:
     void EquipItem(InventorySlot& slot, const ItemPtr& item);
     void Unequip(InventorySlot& slot) { ChangeEquippedPart(slot, nullptr); }
     void SetCharacter(const InventoryCharacter& character);
-    bool UnlockCharacter(CharacterInfo& characterInfo); // for its price; false when there is nothing to unlock
-    bool UpgradeCharacter(CharacterInfo& characterInfo); // likewise
+    bool UnlockCharacter(CharacterInfo& characterInfo); // buys him in the shop; false when there is nothing to unlock
+    bool UpgradeCharacter(CharacterInfo& characterInfo); // for its price; false when he can't pay it, or knows all
     void OpenSlotMenu(InventorySlot& slot, const ItemPtr& selectedItem = nullptr);
     void ClearNewStatus(const std::vector<ItemPtr>& items);
 

@@ -1,4 +1,4 @@
-// Masteries as rewards.
+#include "game/collection/masteries/mastery_rewards.h"
 #include "engine/math/saturate.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
@@ -12,32 +12,23 @@ namespace Korvastel::KX::Rewards {
 using namespace Generator;
 using Inventory::RarityInfo;
 using Masteries::MasteryController;
-using Masteries::MasteryInfo;
 
-// Blueprints of one.
-class MasteryRewardItem : public Object, public virtual ICountableRewardItem {
-public:
-    MasteryInfo* masteryInfo = nullptr;
-    int32_t amount = 0;
-    int32_t GetAmount() const override { return amount; }
-    bool isKnown() const override { return masteryInfo; }
-    void Apply(AppTransaction& transaction) override {
-        auto* controller = AppComponentRegistry::Get<MasteryController>();
-        if (!controller || !masteryInfo) return;
-        Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller); // before anybody who hears of them can fail
-        controller->AddMasteryBlueprints(*masteryInfo, amount);
-    }
-    bool IsEqual(const IRewardItem& other) const override {
-        auto& same = dynamic_cast<const MasteryRewardItem&>(other);
-        return same.masteryInfo == masteryInfo && same.amount == amount;
-    }
-    bool Merge(const IRewardItem& other) override {
-        auto* more = dynamic_cast<const MasteryRewardItem*>(&other);
-        if (!more || more->masteryInfo != masteryInfo) return false;
-        amount = Saturate(int64_t{amount} + more->amount);
-        return true;
-    }
-};
+void MasteryRewardItem::Apply(AppTransaction& transaction) {
+    auto* controller = AppComponentRegistry::Get<MasteryController>();
+    if (!controller || !masteryInfo) return;
+    Transactions::AppTransactionUtils::AddStorageChange(transaction, *controller); // before anybody who hears of them can fail
+    controller->AddMasteryBlueprints(*masteryInfo, amount);
+}
+bool MasteryRewardItem::IsEqual(const IRewardItem& other) const {
+    auto& same = dynamic_cast<const MasteryRewardItem&>(other);
+    return same.masteryInfo == masteryInfo && same.amount == amount;
+}
+bool MasteryRewardItem::Merge(const IRewardItem& other) {
+    auto* more = dynamic_cast<const MasteryRewardItem*>(&other);
+    if (!more || more->masteryInfo != masteryInfo) return false;
+    amount = Saturate(int64_t{amount} + more->amount);
+    return true;
+}
 KORVASTEL_JSON(MasteryRewardItem) {
     json.Name("mastery");
     json.Key("item", &MasteryRewardItem::masteryInfo).Needed();

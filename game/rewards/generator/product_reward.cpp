@@ -1,4 +1,4 @@
-// What the store sells, as a reward.
+#include "game/rewards/generator/product_reward.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/economy/prices/shop_item.h"
@@ -7,16 +7,10 @@
 
 namespace Korvastel::KX::Rewards {
 
-// Gives the shop item that is sold as the product, which shows its own things.
-class ProductRewardItem : public Object, public virtual IRewardItem {
-public:
-    std::string productId;
-    bool isShown() const override { return false; }
-    void Apply(AppTransaction& transaction) override {
-        auto* shop = AppComponentRegistry::Get<Shop::IShop>();
-        if (auto item = shop ? Shop::ShopUtils::FindShotItemByProduct(productId) : nullptr) shop->ApplyShopItem(item, transaction, {});
-    }
-};
+void ProductRewardItem::Apply(AppTransaction& transaction) {
+    auto* shop = AppComponentRegistry::Get<Shop::IShop>();
+    if (auto item = shop ? Shop::ShopUtils::FindShotItemByProduct(productId) : nullptr) shop->ApplyShopItem(item, transaction, {});
+}
 KORVASTEL_JSON(ProductRewardItem) {
     json.Name("product");
     json.Key("productId", &ProductRewardItem::productId).Needed();

@@ -105,18 +105,19 @@ TEST_F(ServerTest, TellsWhatWentWrong) {
     EXPECT_EQ(Send(GameServerUtils::CreateRequestJob("any")).exception->type, GameServerExceptionType::NetworkError);
 }
 
-TEST_F(ServerTest, LogsNoIdentifier) {
+TEST_F(ServerTest, LogsNeitherIdentifiersNorReceipts) {
     LoopbackServer server([](const LoopbackServer::Request& request, Connection& connection) { connection.Reply(200, request.body); });
     Ask(server);
     Settings().logsEnabled = true;
     auto job = GameServerUtils::CreateRequestJob("messages/list");
     GameServerUtils::AddDefaultInput(*job);
+    job->request.json->Set("receipt", R"({"signed":"paid"})");
     Log::Capture log;
     auto response = Send(job);
     EXPECT_EQ(JsonValuesUtils::GetString(response.json, "id"), identifier->id());
     EXPECT_EQ(JsonValuesUtils::GetString(response.json, "language"), "English");
     EXPECT_TRUE(log.Contains("Start request " + server.url() + "messages/list with params {\"id\":\"*\""));
-    EXPECT_FALSE(log.Contains(identifier->id()));
+    EXPECT_FALSE(log.Contains(identifier->id()) || log.Contains("signed"));
 }
 
 TEST_F(ServerTest, GivesEachSectionToItsObserver) {

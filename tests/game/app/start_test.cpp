@@ -25,6 +25,7 @@ namespace {
 class StartTest : public testing::Test {
 protected:
     StartTest() {
+        _folder.SavePlayer();
         Open();
     }
     void Open() {
@@ -149,8 +150,8 @@ TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
 
 TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
     Preferences::SetInt("LicenseAgreement", 1);
-    DataFolder::Write("LocalStorage", R"({"sections":[{"name":"actionQueue","data":{"items":[{"type":"default","steps":[{"type":"rewards","rewards":[
-        {"type":"currency","item":"Embers","amount":50},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}}]}]}]}}]})");
+    _folder.SavePlayer(R"(,{"name":"actionQueue","data":{"items":[{"type":"default","steps":[{"type":"rewards","rewards":[
+        {"type":"currency","item":"Embers","amount":50},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}}]}]}]}})");
     Log::Capture log;
     Start();
     auto embers = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>()->text(); };

@@ -97,7 +97,11 @@ private:
 } // namespace
 
 TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
-    StartBattle();
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("StartForm", false));
+    DarkenPond();
+    SetOutAndArrive();
     auto& player = *AppComponentRegistry::Get<BattleSession>()->playerController;
     Vector3 start = player.transform().position();
     Walk({1, 0}, 20);

@@ -129,6 +129,7 @@ TEST_F(PlayedCampaign, EachMilestoneShowsAllThatItGives) {
 }
 
 TEST_F(PlayedCampaign, WhatWasWonStaysWhenTheAppIsClosedAtItsResult) {
+    DarkenPond();
     int32_t before = Amount("Embers");
     WinPond(7);
     Restart();

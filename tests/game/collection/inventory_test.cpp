@@ -160,12 +160,14 @@ TEST_F(InventoryTest, KeepsWhatThisVersionDoesNotKnow) {
 }
 
 TEST_F(InventoryTest, SellsCharactersAndTheirLevels) {
+    auto* shop = OpenShop();
     auto *sprout = Item<CharacterInfo>("Sprout"), *ida = Item<CharacterInfo>("Ida");
     ASSERT_EQ(inventory->characters().size(), 2u);
     inventory->SetCharacter(*inventory->characters()[1]);
     EXPECT_EQ(inventory->currentCharacter()->id, "Sprout"); // she is still locked
     EXPECT_TRUE(inventory->UnlockCharacter(*ida));
     EXPECT_FALSE(inventory->UnlockCharacter(*ida));
+    EXPECT_EQ(shop->GetPurchaseAmount(*inventory->characters()[1]->shopItem), 1);
     Frames(5);
     EXPECT_EQ(Amount("Coins"), 40);
     inventory->SetCharacter(*inventory->characters()[1]);

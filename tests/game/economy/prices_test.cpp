@@ -113,6 +113,7 @@ TEST_F(Prices, BuyOnceOrNothing) {
 
 // What failed to show a change must not undo it, nor keep the money.
 TEST_F(Prices, ArePaidWhateverListenersDo) {
+    OpenShop();
     Log::Capture log;
     auto fail = [] { throw std::runtime_error("no screen"); };
     auto& roots = *Item<Masteries::MasteryInfo>("Roots");

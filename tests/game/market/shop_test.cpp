@@ -36,8 +36,7 @@ protected:
             {"type":"currency","id":"Watched","item":"Gems","amount":7,"priceCollection":{"list":[{"type":"ads","adsId":"revive"}]}}]})"));
         AppComponentRegistry::AddComponent(balance);
         AppComponentRegistry::AddComponent(ads);
-        shop = &SceneObject::Create("shop").Add<ShopController>();
-        storage->AddObserverElement(Make<Storage::SimpleStorageObserverElement>("shop", *shop));
+        shop = OpenShop();
         Login();
     }
     // Whether the player got it.

@@ -124,6 +124,7 @@ private:
 // A careful player tries each stage until he has won it, then a first-time player tries it once.
 TEST_F(BalanceRuns, DISABLED_Campaign) {
     EnterMenu();
+    DarkenPond();
     for (const char* stage : stages) {
         WinStage(stage, "careful", PlayerSkill::Careful());
         PlayAndTell(stage, "first-time", PlayerSkill::FirstTime(), [&] { StartStage(stage); });
@@ -132,8 +133,13 @@ TEST_F(BalanceRuns, DISABLED_Campaign) {
 
 // Somebody who has never played opens the game.
 TEST_F(BalanceRuns, DISABLED_FirstEvening) {
+    OpenAsNewPlayer();
+    ASSERT_TRUE(Wait("AgreementForm"));
+    auto run = Play([] { Press("AgreementForm", "Accept"); }, PlayerSkill::FirstTime(), static_cast<uint64_t>(FirstSeed()), {.revive = true});
+    std::printf("first battles: %s\n", run.ToString().c_str());
+    ASSERT_EQ(run.problem, "");
     EnterMenu();
-    for (const char* stage : {"Pond", "Lilies", "Reeds", "Nest", "Hollow"}) WinStage(stage, "first-time", PlayerSkill::FirstTime());
+    for (const char* stage : {"Lilies", "Reeds", "Nest", "Hollow"}) WinStage(stage, "first-time", PlayerSkill::FirstTime());
 }
 
 // What lies beside the way: as soon as it opens, and after every third stage from then on. The boat asks for its battles day by day.
@@ -144,6 +150,7 @@ TEST_F(BalanceRuns, DISABLED_BesideTheWay) {
     };
     constexpr Place places[] = {{"Ring", 3, 0}, {"Well", 6, 0}, {"Squall", 3, 4}, {"Sporefall", 5, 5}, {"Starstorm", 8, 6}};
     EnterMenu();
+    DarkenPond();
     for (int won = 1; won <= 12; ++won) {
         WinStage(stages[won - 1], "careful", PlayerSkill::Careful());
         for (auto& place : places)

@@ -34,4 +34,14 @@ TEST_F(PicturedRuns, DISABLED_One) {
     SaveSound(heard);
 }
 
+// From a fresh install to the camp.
+TEST_F(PicturedRuns, DISABLED_FirstBattles) {
+    OpenAsNewPlayer();
+    Pictures::SetSize();
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    auto run = Play([&] { Press("AgreementForm", "Accept"); }, PlayerSkill::FirstTime(), static_cast<uint64_t>(FirstSeed()), {.revive = true});
+    std::puts(run.ToString().c_str());
+}
+
 } // namespace Korvastel::Test

@@ -8,6 +8,11 @@ namespace Korvastel::Test {
 
 using AppComponents::AppComponentRegistry;
 
+void PlayedGame::DarkenPond() {
+    AppComponentRegistry::Get<KX::Campaign::CampaignController>()->Reload(
+        Json::Hash::FromString(R"({"stages":[{"id":"Pond"},{"id":"Lilies","currentLevel":1}]})"));
+}
+
 void PlayedGame::GiveProgress() {
     SetAmount("Embers", 12'480);
     SetAmount("Stars", 320);

@@ -27,11 +27,12 @@ inline size_t CountObjects() {
 }
 
 // The game's own content, played by touches from the start scene on. What the player has done is still there when it is closed and
-// opened again.
+// opened again. He has his first battles behind him.
 class PlayedGame : public testing::Test {
 protected:
     PlayedGame() {
         Random::Seed(1);
+        _folder.SavePlayer();
         Open();
     }
     void Open() {
@@ -41,6 +42,11 @@ protected:
         UseServer(serverUrl);
         Scenes::Load("Start");
         Frames(5);
+    }
+    void OpenAsNewPlayer() { // on a phone that never had the game
+        Close();
+        for (auto& file : std::filesystem::directory_iterator(_folder.path)) std::filesystem::remove_all(file);
+        Open();
     }
     void Close() {
         Frame::AppQuit();
@@ -70,6 +76,7 @@ protected:
     }
     static int32_t Amount(const char* currency) { return Purse(currency).currentValue(); }
     static void SetAmount(const char* currency, int32_t amount) { Purse(currency).Change(amount - Amount(currency)); }
+    static void DarkenPond();   // as if its light had never been brought home
     static void GiveProgress(); // money, things of every rarity, skills, half of the map and a full boat
     // With a parent's name, "Tabs/ListItem_1", where others have the same one. None while it isn't shown.
     static SceneObject* FindShown(const char* form, const std::string& name) {

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/value/hash.h"
+
+namespace Korvastel::KX::Analytics::Tarvo {
+
+class ITarvoEvent : public virtual Interface {
+public:
+    virtual HashPtr GetJson() const = 0; // as it is sent
+};
+class ITarvoPurchase : public virtual ITarvoEvent {};
+
+// Something that happened, and what the player gained and spent by it.
+class DefaultTarvoEvent : public Object, public virtual ITarvoEvent {
+public:
+    explicit DefaultTarvoEvent(std::string name, std::initializer_list<std::string> eventTags = {});
+    const std::string eventName;
+    const HashPtr profile = std::make_shared<Json::Hash>(); // of the player; its members stand among the event's own
+    const HashPtr resources = std::make_shared<Json::Hash>(); // sums by name
+    List tags;
+
+    void AddResource(const std::string& name, float delta);
+    void AddTag(const std::string& tag); // each once, and no empty one
+    HashPtr GetJson() const override;
+protected:
+    virtual void PrepareJson(Json::Hash&) const {} // before the profile is added
+};
+
+// Something that was bought with money.
+class DefaultTarvoPurchase : public DefaultTarvoEvent, public virtual ITarvoPurchase {
+public:
+    using DefaultTarvoEvent::DefaultTarvoEvent;
+    std::string sku;
+    double price = 0;
+    std::string currency; // its code
+    std::string transactionID, receipt; // never logged
+protected:
+    void PrepareJson(Json::Hash& json) const override;
+};
+
+// Adds to every event what it should tell about the player.
+class ITarvoEventFiller : public virtual Interface {
+public:
+    virtual void Fill(DefaultTarvoEvent& event) = 0;
+};
+// Who he is to the server, what he plays on, and how far he has come.
+class MainTarvoEventFiller : public Object, public virtual ITarvoEventFiller {
+public:
+    void Fill(DefaultTarvoEvent& event) override;
+};
+
+} // namespace Korvastel::KX::Analytics::Tarvo

@@ -1,0 +1,35 @@
+#pragma once
+#include "game/campaign/battle_start/default_battle_exit.h"
+#include "game/progression/tutorial/tutorial_battle_controller.h"
+
+namespace Korvastel::KX::Tutorial {
+
+// Makes a battle one of the first: it leads to the next one, and gives no experience.
+class TutorialBattleQueueParamsModifier : public Object, public virtual Battle::IBattleStartParamsModifier {
+public:
+    TutorialBattleQueueParamsModifier(TutorialBattleController& controller, std::shared_ptr<TutorialBattleQueue> queue)
+        : controller(&controller), battleQueue(std::move(queue)) {}
+    Ref<TutorialBattleController> controller;
+    std::shared_ptr<TutorialBattleQueue> battleQueue;
+    void Apply(Battle::BattleStartParams& battleStartParams) override;
+};
+
+// From one of the first battles straight into the next, into the same one again when it is still due, or after the last one past its result
+// into the menu.
+class TutorialBattleExit : public Object, public virtual Battle::IBattleExit {
+public:
+    TutorialBattleExit(Ref<TutorialBattleController> controller, std::shared_ptr<TutorialBattleQueue> queue,
+                       std::shared_ptr<Battle::DefaultBattleExit> defaultExit)
+        : controller(std::move(controller)), battleQueue(std::move(queue)), defaultExit(std::move(defaultExit)) {}
+    Ref<TutorialBattleController> controller;
+    std::shared_ptr<TutorialBattleQueue> battleQueue;
+    std::shared_ptr<Battle::DefaultBattleExit> defaultExit; // whose place it took, and whose steps it uses
+    void Exit(Battle::BattleSession& session) override;
+private:
+    using Transaction = Battle::DefaultBattleExit::Transaction;
+    void ExitToNextBattle(Battle::BattleSession& session, const Transaction& transaction);
+    void ExitToMenu(Battle::BattleSession& session, const Transaction& transaction);
+    void StartNextLevel();
+};
+
+} // namespace Korvastel::KX::Tutorial
