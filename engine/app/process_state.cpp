@@ -14,8 +14,8 @@ ProcessReset::ProcessReset(void (*reset)()) { Resets().push_back(reset); }
 
 void ResetProcessState() {
     Scenes::DestroyAll();
-    for (auto* reset : Resets()) reset();
     std::reverse(Resets().begin(), Resets().end());
+    for (auto* reset : Resets()) reset();
 }
 
 } // namespace Korvastel

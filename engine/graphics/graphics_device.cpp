@@ -119,6 +119,9 @@ struct Model {
             glVertexAttribPointer(Weights, 4, GL_FLOAT, GL_FALSE, sizeof(Mesh::Skin), reinterpret_cast<const void*>(offsetof(Mesh::Skin, weights)));
             glEnableVertexAttribArray(Bones);
             glEnableVertexAttribArray(Weights);
+        } else {
+            glDisableVertexAttribArray(Bones);
+            glDisableVertexAttribArray(Weights);
         }
         std::vector<uint32_t> indices;
         ends.clear();

@@ -48,7 +48,8 @@ Bounds SkinnedMeshRenderer::bounds() const {
 }
 
 void SkinnedMeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
-    list.Add(Tinted(look), transform().localToWorld(), *mesh, layer < mesh->parts.size() ? layer : DrawList::WholeMesh, Pose());
+    auto pose = mesh->bindPoses.empty() ? std::span<const Matrix4>() : Pose();
+    list.Add(Tinted(look), transform().localToWorld(), *mesh, layer < mesh->parts.size() ? layer : DrawList::WholeMesh, pose);
 }
 
 KORVASTEL_TYPE(MeshRenderer, "Korvastel.Engine") {
