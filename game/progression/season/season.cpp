@@ -1,6 +1,7 @@
 #include "game/progression/season/season.h"
 #include "engine/math/saturate.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/storage/stored_count.h"
 #include "game/rewards/generator/reward_generator.h"
 
 namespace Korvastel::KX::BattlePass {
@@ -33,8 +34,8 @@ void BattlePassProgress::Clear() {
 }
 void BattlePassProgress::Reload(const HashPtr& data) {
     season = JsonValuesUtils::GetInt32(data, "season");
-    levelIndex = std::max(0, JsonValuesUtils::GetInt32(data, "level"));
-    points = std::max(0, JsonValuesUtils::GetInt32(data, "points"));
+    levelIndex = Storage::ReadCount(data, "level");
+    points = Storage::ReadCount(data, "points");
     hasPass = JsonValuesUtils::GetBool(data, "hasPass");
     freeClaimedRewards = ReadFlags(data, "freeClaimed");
     passClaimedRewards = ReadFlags(data, "passClaimed");

@@ -6,6 +6,7 @@
 #include "game/market/offers/special_offers.h"
 #include "game/profile/level/profile_level.h"
 #include "game/progression/daily_bonus/daily_login_bonus.h"
+#include "game/progression/rating/rate_us_controller.h"
 #include "game/progression/season/season_controller.h"
 #include "game/range/test_commands.h"
 #include "game/standins/stand_ins.h"
@@ -264,6 +265,9 @@ TEST_F(PicturedScreens, DISABLED_All) {
     campaign.ShowStageUnlock(campaign.stages()[6], {});
     Take("stage unlocked");
     Close("StageUnlock", "Go");
+    AppComponentRegistry::Get<KX::RateUs::RateUsController>()->CreateGamedApi()->AskForReview({});
+    Take("rating");
+    Close("RateForm", "Later");
 
     SetAmount("Oil", 0);
     SetAmount("Embers", 0);
