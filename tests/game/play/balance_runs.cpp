@@ -155,6 +155,7 @@ protected:
             count += static_cast<size_t>(Masteries::MasteryComponent::Of(*mastery)->level) * 10000;
         return count;
     }
+    static int Earned(const char* currency) { return AppComponentRegistry::Get<Economy::CurrencyStatsHistory>()->GetEarnedAmount(currency); }
     int _chests = 0;
     uint64_t _seed = static_cast<uint64_t>(FirstSeed()) * 1000;
 };
@@ -190,7 +191,7 @@ TEST_F(BalanceRuns, DISABLED_ThreeWeeks) {
     for (int evening = 1; evening <= 21; ++evening) {
         Extended::ServerTime::timer().Sync(start + TimeSpan::FromSeconds(evening * 86400.0));
         Frames(5);
-        int embers = Amount("Embers"), stars = Amount("Stars"), chests = _chests, runs = 0;
+        int embers = Earned("Embers"), stars = Earned("Stars"), chests = _chests, runs = 0;
         std::string played;
         Collect();
         while (runs < 10) {
@@ -211,8 +212,8 @@ TEST_F(BalanceRuns, DISABLED_ThreeWeeks) {
             withoutNews = std::exchange(known, Possessions()) == Possessions() ? withoutNews + 1 : 0;
             most = std::max(most, withoutNews);
         }
-        std::printf("evening %d: level %d, %d runs, embers %d>%d, stars %d>%d, %d chests, nothing new for %d |%s\n", evening, Level(), runs, embers, Amount("Embers"), stars,
-                    Amount("Stars"), _chests - chests, std::exchange(most, 0), played.c_str());
+        std::printf("evening %d: level %d, %d runs, %d embers, %d stars, %d chests, nothing new for %d |%s\n", evening, Level(), runs,
+                    Earned("Embers") - embers, Earned("Stars") - stars, _chests - chests, std::exchange(most, 0), played.c_str());
         std::fflush(stdout);
     }
 }

@@ -37,6 +37,16 @@ protected:
         Press(form, pressed);
         Take(name, seconds);
     }
+    static void Drag(Vector2 from, Vector2 to) {
+        Input::FeedTouch(0, from, Touch::Phase::Began);
+        Frames();
+        for (float part : {0.3f, 0.6f, 1.f}) {
+            Input::FeedTouch(0, from + (to - from) * part, Touch::Phase::Moved);
+            Frames();
+        }
+        Input::FeedTouch(0, to, Touch::Phase::Ended);
+        Frames(10);
+    }
     static void Rest(double seconds) { Frames(static_cast<int>(seconds * 10), 0.1); }
     void TakeThings(const std::string& who) {
         Take("MenuForm", "Things", who + " things");
@@ -205,8 +215,10 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("MenuForm", "Purse/Embers", "what embers are", 0.4);
     Take("MenuForm", "SetOut", "map");
     Take("MapForm", "Islands/ListItem_0", "first stage");
-    Take("MapForm", "Islands/ListItem_12", "arena");
+    Take("MapForm", "Islands/ListItem_23", "arena");
     Take("MapForm", "Islands/ListItem_6", "dark island", 0.5);
+    Drag({360, 700}, {360, 60});
+    Take("last island");
     auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
     while (auto find = campaign.stages()[0]->GetCurrentMilestone()) campaign.ClaimMilestone(*find);
     TakeRewards();
