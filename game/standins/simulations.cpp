@@ -21,9 +21,10 @@ bool StandIns::Simulate(std::string_view what) {
     simulations.Add<Server::GameServerLoginSimulator>();
     simulations.Add<Server::GameServerTimerSimulator>();
     simulations.Add<Cloud::StorageCloudSimulator>();
-    auto& letters = simulations.Add<SimpleAppComponentInitializer>();
-    letters.componentName = Types::Of<MessageBox::SimulatorMessageBoxApi>()->storedName();
-    letters.OnSwitchOn();
+    auto& letters = SceneObject::Create("Letters", &simulations);
+    letters.SetActive(false); // until it knows what to make
+    letters.Add<SimpleAppComponentInitializer>().componentName = Types::Of<MessageBox::SimulatorMessageBoxApi>()->storedName();
+    letters.SetActive(true);
     return true;
 }
 
