@@ -13,12 +13,12 @@ struct CloudSyncResult {
 
 class IStorageCloudApi : public virtual Interface {
 public:
-    virtual bool isAvailable() const { return true; } // there is somebody to ask
+    virtual bool isAvailable() const { return true; } // else nothing is kept anywhere
     virtual std::shared_ptr<IAsyncJob<CloudSyncResult>> Sync(const HashPtr& profile) = 0;
 };
 class StorageCloudApi : public BaseAppComponent, public virtual IStorageCloudApi {
 public:
-    std::string host; // "https://cloud.example"; without one no copy is kept
+    std::string host; // "https://cloud.example"; without one there is no such service
     bool isAvailable() const override { return !host.empty(); }
     std::shared_ptr<IAsyncJob<CloudSyncResult>> Sync(const HashPtr& profile) override;
 };
