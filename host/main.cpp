@@ -28,7 +28,8 @@ static constexpr const char* Help = R"(korvastel [options]
   --frames N         ends after so many frames
   --save-frame FILE  writes the last frame as a PNG file
   --touch STEPS      a finger: "90:360,300 91:up" puts it down, or moves it, in frame 90 at those pixels from the bottom left, and lifts it
-  --stand-ins        asks on the screen what a phone's store and advertisements do; not in builds for players
+  --stand-ins        asks on the screen what a phone's store and advertisements do, and writes what services are told, and reminders, into
+                     the file StandInServices of the data folder; not in builds for players
   --help             shows this
 )";
 

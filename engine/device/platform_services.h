@@ -5,12 +5,25 @@ namespace Korvastel {
 
 class IPlatformStore;
 class IPlatformAds;
+class IPlatformAttribution;
+class IPlatformProductAnalytics;
+class IPlatformSocial;
+class IPlatformLiveOps;
+class IPlatformNotifications;
+class IPlatformReview;
 
 // What phones offer beside the device itself. Each is none where nobody provides it, and the game then hides what needs it. Whoever
 // brings the game to a platform sets them before the first scene is loaded.
 struct PlatformServices {
     std::shared_ptr<IPlatformStore> store;
     std::shared_ptr<IPlatformAds> ads;
+    std::shared_ptr<IPlatformAttribution> attribution;
+    std::shared_ptr<IPlatformProductAnalytics> productAnalytics;
+    std::shared_ptr<IPlatformSocial> social;
+    std::shared_ptr<IPlatformLiveOps> liveOps;
+    std::shared_ptr<IPlatformNotifications> notifications;
+    std::shared_ptr<IPlatformReview> review;
+    bool needKeys = true; // those that count are told nothing without the game's key; stand-ins have none
     static PlatformServices& current();
 };
 

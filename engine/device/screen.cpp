@@ -28,6 +28,7 @@ int Screen::width() { return state.width; }
 int Screen::height() { return state.height; }
 Rect Screen::safeArea() { return state.safeArea.value_or(Rect({}, size())); }
 void Screen::SetSize(int width, int height) {
+    if (width != state.width || height != state.height) state.safeArea.reset();
     state.width = std::max(width, 1);
     state.height = std::max(height, 1);
 }

@@ -11,7 +11,7 @@ public:
     static Vector2 size() { return {static_cast<float>(width()), static_cast<float>(height())}; }
     static Rect safeArea(); // without notches and rounded corners
     static void SetSize(int width, int height);
-    static void SetSafeArea(const Rect& area);
+    static void SetSafeArea(const Rect& area); // holds until the size changes
     static int targetFrameRate();
     static void SetTargetFrameRate(int framesPerSecond);
     // Frames a second that are worth their power now. A screen that may fall asleep shows nothing that is in a hurry: while nobody touches

@@ -292,7 +292,7 @@ bool TryFormatText(std::string_view format, std::span<const Value> arguments, st
             ++at;
             while (at != last && *at == ' ') ++at;
             read = std::from_chars(at, last, width);
-            if (read.ec != std::errc() || std::abs(width) > 1000) return false;
+            if (read.ec != std::errc() || width < -1000 || width > 1000) return false;
             at = read.ptr;
         }
         if (at != last && *at != ':') return false;

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-// What a phone offers beside the device itself, played by a developer: the overlay asks him what happens. Builds for players are made
-// without this folder.
+// What a phone offers beside the device itself, played by a developer: the overlay asks him what happens, and a file shows what services
+// are told. Builds for players are made without this folder.
 namespace Korvastel::KX::StandIns {
 
 void Provide(); // for the services of this run

@@ -54,7 +54,7 @@ public:
             needed = true;
             return *this;
         }
-        Entry& AtMost(float number) { // what is counted to that end: a slip of the pen would hold the game up for ever
+        Entry& AtMost(float number) { // of what is counted to its end: more would hold the game up for ever, and is cut
             most = number;
             return *this;
         }
@@ -302,7 +302,12 @@ private:
     };
     template<class V> struct Field final : Placed<V> {
         Field(std::ptrdiff_t offset, V m) : Placed<V>(offset), missing(std::move(m)) {}
-        void Read(void* owner, const HashPtr& data) const override { JsonForm<V>::Read(this->In(owner), data, this->key, missing); }
+        void Read(void* owner, const HashPtr& data) const override {
+            V& field = this->In(owner);
+            JsonForm<V>::Read(field, data, this->key, missing);
+            if constexpr (std::is_same_v<V, int32_t>)
+                if (static_cast<float>(field) > this->most) field = static_cast<int32_t>(this->most);
+        }
         void Write(const void* owner, const HashPtr& data) const override { JsonForm<V>::Write(this->In(owner), data, this->key); }
         void Check(const HashPtr& data, JsonCheck& check) const override {
             JsonCheck::Step step(check, this->key);

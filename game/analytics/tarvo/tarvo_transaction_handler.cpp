@@ -5,6 +5,7 @@
 #include "game/collection/inventory/item_rewards.h"
 #include "game/collection/masteries/mastery_rewards.h"
 #include "game/economy/store/store_balance.h"
+#include "game/progression/season/season_controller.h"
 #include "game/rewards/crates/crate_reward.h"
 #include "game/rewards/generator/product_reward.h"
 
@@ -64,6 +65,10 @@ TarvoTransactionHandler::TarvoTransactionHandler(TarvoController& controller) : 
     Add<CharacterUnlockRewardItem>(_rewards, [](auto& reward, auto& event) {
         event.AddResource(reward.characterId, 1);
         event.AddResource(Format("{0}_Unlock", reward.characterId), 1);
+    });
+    Add<BattlePassRewardItem>(_rewards, [](auto&, auto& event) {
+        auto* controller = AppComponentRegistry::Get<BattlePass::BattlePassController>();
+        event.AddResource(Format("BattlePass_Season{0:D3}", controller && controller->season() ? controller->season()->season() : 0), 1);
     });
     Add<ProductRewardItem>(_rewards, [](auto& reward, auto& event) { event.AddResource(reward.productId, 1); });
     Add<WeaponRewardItem>(_rewards, &CountThing);

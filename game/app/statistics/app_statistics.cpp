@@ -1,5 +1,6 @@
 #include "game/app/statistics/app_statistics.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 
 namespace Korvastel::KX::Statistics {
@@ -15,7 +16,7 @@ void ProfileStatistics::Clear() {
     _createdAt = DateTime(0, DateTime::Kind::Utc);
 }
 void ProfileStatistics::Reload(const HashPtr& data) {
-    _sessionCount = JsonValuesUtils::GetInt32(data, "sessionCount");
+    _sessionCount = Storage::ReadCount(data, "sessionCount");
     _createdAt = JsonValuesUtils::GetDateTime(data, "createdAt", DateTime(0, DateTime::Kind::Utc)).ToUtc();
 }
 void ProfileStatistics::Write(const HashPtr& data) const {

@@ -1,4 +1,5 @@
 #include "game/battle/result/damage_counters.h"
+#include "engine/math/saturate.h"
 
 namespace Korvastel::KX::Battle::Result {
 
@@ -8,7 +9,7 @@ template<class List, class Owner, class Key> void Book(List& list, Key Owner::*k
     auto known = std::ranges::find_if(list, [&](auto& entry) { return (*entry).*key == value; });
     auto entry = known == list.end() ? list.emplace_back(Make<Owner>()) : *known;
     (*entry).*key = value;
-    entry->totalDamage += damage;
+    entry->totalDamage = Saturate(int64_t{entry->totalDamage} + damage);
 
     int64_t sum = 0;
     for (auto& each : list) sum += each->totalDamage;

@@ -1,4 +1,5 @@
 #include "game/battle/session/result_components.h"
+#include "engine/math/saturate.h"
 #include "engine/time/clock.h"
 
 namespace Korvastel::KX::Battle::Result {
@@ -21,7 +22,7 @@ void BattleCollectedCurrencyComponent::AddCurrency(Economy::CurrencyInfo* curren
     auto known = std::ranges::find_if(collectedCurrencies, [&](auto& currency) { return currency->currencyInfo == currencyInfo; });
     auto entry = known == collectedCurrencies.end() ? collectedCurrencies.emplace_back(Make<CollectedCurrencyResult>()) : *known;
     entry->currencyInfo = currencyInfo;
-    entry->amount += amount;
+    entry->amount = Saturate(int64_t{entry->amount} + amount);
     entry->MarkAsChanged();
     MarkAsChanged();
 }

@@ -16,7 +16,7 @@ KORVASTEL_JSON(HarvestRewardBalance) {
     json.Key("chance", &HarvestRewardBalance::chance).Needed();
 }
 KORVASTEL_JSON(HarvestLevelBalance) {
-    json.Key("level", &HarvestLevelBalance::level);
+    json.Key("level", &HarvestLevelBalance::level).AtMost(1000);
     json.Key("rewardId", &HarvestLevelBalance::rewardId);
     json.Key("minDuration", &HarvestLevelBalance::minDuration);
     json.Key("maxDuration", &HarvestLevelBalance::maxDuration).Needed();

@@ -6,6 +6,7 @@
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/campaign/battle_start/battle_request_utils.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
@@ -119,7 +120,7 @@ void HarvestingBattleController::Clear() {
 void HarvestingBattleController::Reload(const HashPtr& data) {
     _startedAt = JsonValuesUtils::GetDateTime(data, "startedAt").ToUtc();
     _currentBattleId = JsonValuesUtils::GetString(data, "battleId");
-    _attempts = JsonValuesUtils::GetInt32(data, "attempts");
+    _attempts = Storage::ReadCount(data, "attempts");
     _isCompleted = JsonValuesUtils::GetBool(data, "isCompleted");
     _hasData = true;
     if (_hasLogin) SetupTimers();

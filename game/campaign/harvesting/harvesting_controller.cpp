@@ -1,6 +1,7 @@
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "engine/math/rounding.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 
 namespace Korvastel::KX::Harvesting {
@@ -51,7 +52,7 @@ void HarvestingController::Clear() {
     _level = 0;
 }
 void HarvestingController::Reload(const HashPtr& data) {
-    _level = JsonValuesUtils::GetInt32(data, "level");
+    _level = Storage::ReadCount(data, "level");
     OnLevelChanged();
     _rewardController->Reload(JsonValuesUtils::GetChildOrCreate(data, "reward"));
     _battleController->Reload(JsonValuesUtils::GetChildOrCreate(data, "battle"));

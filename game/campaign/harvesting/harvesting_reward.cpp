@@ -6,6 +6,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/menu/menu_start.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/basics/hooks/battle_start_params.h"
 #include "game/economy/prices/price_controller.h"
@@ -117,7 +118,7 @@ void HarvestingRewardController::Clear() {
 void HarvestingRewardController::Reload(const HashPtr& data) {
     if (data->Contains("startedAt") && data->Contains("startedLevel")) _hasData = true;
     _startedAt = JsonValuesUtils::GetDateTime(data, "startedAt").ToUtc();
-    _startedLevel = JsonValuesUtils::GetInt32(data, "startedLevel");
+    _startedLevel = Storage::ReadCount(data, "startedLevel");
     SetupTimers();
     MarkAsChanged();
 }

@@ -1,5 +1,6 @@
 #include "game/campaign/stages/campaign_stage.h"
 #include "framework/core/json/json_values_utils.h"
+#include "game/app/storage/stored_count.h"
 
 namespace Korvastel::KX::Campaign {
 
@@ -20,8 +21,8 @@ void BaseStage::Clear() {
     Refresh();
 }
 void BaseStage::Reload(const HashPtr& data) {
-    _currentLevel = JsonValuesUtils::GetInt32(data, "currentLevel");
-    _currentMilestoneIndex = JsonValuesUtils::GetInt32(data, "currentMilestone");
+    _currentLevel = Storage::ReadCount(data, "currentLevel");
+    _currentMilestoneIndex = Storage::ReadCount(data, "currentMilestone");
     _isReloaded = true;
     Refresh();
 }

@@ -20,9 +20,7 @@ static bool Any(const std::vector<ItemPtr>& items, bool (*test)(IInventoryItem&)
     return std::ranges::any_of(items, [&](auto& item) { return test(*item); });
 }
 static ItemStats ShownStats(IInventoryItem& item) {
-    auto stats = StatsProvider() ? StatsProvider()->GetMenuVisualStats(item) : ItemStats();
-    std::erase_if(stats, [](auto& stat) { return stat->isHidden; });
-    return stats;
+    return StatsProvider() ? StatsProvider()->GetMenuVisualStats(item) : ItemStats();
 }
 
 class ItemModelFuseResult : public Binding::ItemModel {};

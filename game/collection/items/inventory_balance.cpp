@@ -12,7 +12,7 @@ using Stats::StatModifierOrder;
 using Stats::StatUtils::GetFormattedValue;
 
 KORVASTEL_JSON(CharacterLevelBalance) {
-    json.Key("level", &CharacterLevelBalance::level);
+    json.Key("level", &CharacterLevelBalance::level).AtMost(1000);
     json.Key("price", &CharacterLevelBalance::price);
 }
 KORVASTEL_JSON(CharacterBalance::StatCurve) {

@@ -8,6 +8,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/storage_controller.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/collection/masteries/mastery_equipment_process.h"
 #include "game/economy/prices/price_controller.h"
@@ -30,8 +31,8 @@ void MasteryComponent::Clear() {
 }
 void MasteryComponent::Reload(const HashPtr& data) {
     isUnlocked = JsonValuesUtils::GetBool(data, "isUnlocked");
-    level = JsonValuesUtils::GetInt32(data, "level");
-    blueprintAmount = JsonValuesUtils::GetInt32(data, "blueprints");
+    level = Storage::ReadCount(data, "level");
+    blueprintAmount = Storage::ReadCount(data, "blueprints");
 }
 void MasteryComponent::Write(const HashPtr& data) {
     data->Set("isUnlocked", isUnlocked);

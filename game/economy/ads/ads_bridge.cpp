@@ -8,6 +8,7 @@
 #include "game/app/logging/debug_utils.h"
 #include "game/app/sound/music_controller.h"
 #include "game/app/sound/sound_controller.h"
+#include "game/app/storage/stored_count.h"
 
 namespace Korvastel::KX::Ads {
 
@@ -31,7 +32,7 @@ void AdsWatchHistory::Reload(const HashPtr& data) {
     _items.clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "watchHistoryItems"))
         if (child)
-            _items.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "watchAmount"),
+            _items.push_back({JsonValuesUtils::GetString(child, "id"), Storage::ReadCount(child, "watchAmount"),
                               JsonValuesUtils::GetDateTime(child, "lastWatchAt").ToUtc()});
 }
 void AdsWatchHistory::Write(const HashPtr& data) {
@@ -165,7 +166,7 @@ void AdsBridge::Reload(const HashPtr& data) {
             DebugUtils::LogFormat(DebugLevel::Warning, "Unknown ads cooldown data \"{0}\"", child);
             continue;
         }
-        item->current = JsonValuesUtils::GetInt32(child, "current");
+        item->current = Storage::ReadCount(child, "current");
         item->cooldownStartedAt = JsonValuesUtils::GetDateTime(child, "startedAt").ToUtc();
     }
     _watchHistory->Reload(data);

@@ -4,6 +4,7 @@
 #include "framework/core/common/common_utils.h"
 #include "game/app/events/app_handlers.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/app/server/game_server_login.h"
 #include "game/economy/store/store_receipt.h"
 
 namespace Korvastel::KX::Store {
@@ -12,9 +13,11 @@ using Utils::CommonUtils;
 
 static std::shared_ptr<IPlatformStore> Service() { return PlatformServices::current().store; }
 
+// What the player gets now would be lost when his data are loaded, and some of what is sold is known when the server has answered.
 static bool IsLoading() {
     auto* app = AppComponentRegistry::Get<Start::IAppLoading>();
-    return app && app->isLoading();
+    auto* login = AppComponentRegistry::Get<Server::GameServerLogin>();
+    return (app && app->isLoading()) || (login && login->loginInProcess());
 }
 
 IPlatformStore* InAppStoreController::storeController() const { return _isReady ? Service().get() : nullptr; }
@@ -76,7 +79,6 @@ void InAppStoreController::HandlePurchaseFailed(const StoreProductPtr& product, 
     Report(product->id, isCanceled ? PurchaseResult::Canceled : PurchaseResult::Failed, product);
 }
 
-// What the player gets now would be lost when his data are loaded.
 bool InAppStoreController::HandlePurchased(const StoreProductPtr& product) {
     if (!IsLoading()) return Deliver(product);
     _early.push_back(product);

@@ -31,7 +31,7 @@ private:
     bool _isReady = false, _isInitializing = false, _initializeInProgress = false;
     int32_t _productListHash = 0;
     std::deque<Builder> _buildersQueue; // the store takes them one by one
-    std::vector<StoreProductPtr> _early; // delivered while the player's data were being loaded
+    std::vector<StoreProductPtr> _early; // delivered before the app had loaded and the server had answered
 };
 
 } // namespace Korvastel::KX::Store

@@ -1,6 +1,7 @@
 #include "game/economy/store/store_purchase_history.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/security/signature_utils.h"
+#include "game/app/storage/stored_count.h"
 #include "game/economy/store/store_balance.h"
 
 namespace Korvastel::KX::Store {
@@ -46,7 +47,7 @@ void StorePurchaseHistory::Reload(const HashPtr& data) {
     Clear();
     for (HashPtr child : JsonValuesUtils::GetChildren(data, "products"))
         if (child)
-            _products.push_back({JsonValuesUtils::GetString(child, "id"), JsonValuesUtils::GetInt32(child, "purchaseAmount"),
+            _products.push_back({JsonValuesUtils::GetString(child, "id"), Storage::ReadCount(child, "purchaseAmount"),
                                  JsonValuesUtils::GetDateTime(child, "lastPurchaseAt").ToUtc()});
     for (std::string transaction : JsonValuesUtils::GetEnumerable<std::string>(data, "transactions")) _transactions.push_back(transaction);
 }

@@ -15,12 +15,16 @@ std::string StoreSettings::FindPublicKey(const std::string& store) {
     return {};
 }
 
+StoreReceipt::SignedData StoreReceipt::GetSignedData(const HashPtr& receipt) {
+    auto payload = receipt ? Hash::FromString(JsonValuesUtils::GetString(receipt, "Payload")) : nullptr;
+    if (!payload) return {};
+    return {JsonValuesUtils::GetString(payload, "json"), JsonValuesUtils::GetString(payload, "signature")};
+}
+
 HashPtr StoreReceipt::Read(const StoreProduct& purchased, const std::string& publicKey) {
     auto receipt = Hash::FromString(purchased.receipt);
-    auto payload = receipt ? Hash::FromString(JsonValuesUtils::GetString(receipt, "Payload")) : nullptr;
-    if (!payload) return nullptr;
-    std::string text = JsonValuesUtils::GetString(payload, "json");
-    if (!Security::SignatureUtils::Verify(text, JsonValuesUtils::GetString(payload, "signature"), publicKey)) return nullptr;
+    auto [text, signature] = GetSignedData(receipt);
+    if (!Security::SignatureUtils::Verify(text, signature, publicKey)) return nullptr;
     // A true receipt of something cheap must not open something dear, nor the same thing twice.
     auto purchase = Hash::FromString(text);
     bool isThis = purchase && !purchased.transactionId.empty() && JsonValuesUtils::GetString(purchase, "productId") == purchased.id &&

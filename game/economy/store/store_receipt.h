@@ -17,6 +17,11 @@ public:
 };
 
 namespace StoreReceipt {
+// What a store has signed, and how. Both are empty in what is no receipt.
+struct SignedData {
+    std::string json, signature;
+};
+SignedData GetSignedData(const HashPtr& receipt);
 // The receipt's object, when the owner of the key has signed it for just this purchase; else none.
 HashPtr Read(const StoreProduct& purchased, const std::string& publicKey);
 } // namespace StoreReceipt

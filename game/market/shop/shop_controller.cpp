@@ -20,7 +20,7 @@ int32_t ShopPurchaseHistory::GetPurchaseAmount(const std::string& id) const {
 }
 KORVASTEL_JSON(ShopPurchaseHistory::ShopItemComponent) {
     json.Key("id", &ShopPurchaseHistory::ShopItemComponent::id);
-    json.Key("purchaseAmount", &ShopPurchaseHistory::ShopItemComponent::purchaseAmount);
+    json.Key("purchaseAmount", &ShopPurchaseHistory::ShopItemComponent::purchaseAmount).AtMost(1e9f);
 }
 KORVASTEL_JSON(ShopPurchaseHistory) { json.Key("items", &ShopPurchaseHistory::items); }
 

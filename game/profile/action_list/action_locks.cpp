@@ -1,9 +1,8 @@
 #include "game/profile/action_list/action_locks.h"
 #include "framework/core/common/common_utils.h"
+#include "game/app/storage/stored_count.h"
 
 namespace Korvastel::KX::ActionList {
-
-using Json::JsonValuesUtils;
 
 int32_t BattleSessionCounterLockItem::GetStateHashcode() const { return Utils::CommonUtils::MergeHashcode(HashCode(targetCount), currentCount); }
 
@@ -12,8 +11,8 @@ void BattleSessionCounterLockItemSerializer::Serialize(const BattleSessionCounte
     data->Set("current", item.currentCount);
 }
 void BattleSessionCounterLockItemSerializer::Deserialize(BattleSessionCounterLockItem& item, const HashPtr& data) {
-    item.targetCount = JsonValuesUtils::GetInt32(data, "target");
-    item.currentCount = JsonValuesUtils::GetInt32(data, "current");
+    item.targetCount = Storage::ReadCount(data, "target");
+    item.currentCount = Storage::ReadCount(data, "current");
 }
 
 KORVASTEL_TYPE(BattleSessionCounterLockItem, "Korvastel.KX") {}

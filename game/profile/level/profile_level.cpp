@@ -3,6 +3,7 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/app/storage/db_component_registry.h"
+#include "game/app/storage/stored_count.h"
 #include "game/economy/currencies/app_settings_info.h"
 #include "game/economy/currencies/currency_components.h"
 #include "game/rewards/generator/reward_generator.h"
@@ -10,7 +11,6 @@
 
 namespace Korvastel::KX::ProfileLevel {
 
-using Json::JsonValuesUtils;
 using Transactions::AppTransactionUtils;
 
 KORVASTEL_JSON(ProfileLevelBalance::LevelBalance) {
@@ -76,8 +76,8 @@ void ProfileLevelController::CloseLevelUpForm() {
 
 void ProfileLevelController::Clear() { _currentLevel = _currentExp = 0; }
 void ProfileLevelController::Reload(const HashPtr& data) {
-    _currentLevel = JsonValuesUtils::GetInt32(data, "level");
-    _currentExp = JsonValuesUtils::GetInt32(data, "exp");
+    _currentLevel = Storage::ReadCount(data, "level");
+    _currentExp = Storage::ReadCount(data, "exp");
     OnChanged(true);
 }
 void ProfileLevelController::Write(const HashPtr& data) {

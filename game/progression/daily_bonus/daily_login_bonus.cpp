@@ -4,6 +4,7 @@
 #include "framework/core/json/json_values_utils.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/gui/gui_map.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/rewards/generator/reward_generator.h"
 #include "game/rewards/items/reward_list_step.h"
@@ -102,7 +103,7 @@ void DailyLoginBonusRewardController::Clear() {
     _cooldown->Clear();
 }
 void DailyLoginBonusRewardController::Reload(const HashPtr& data) {
-    _currentDayIndex = std::max(0, JsonValuesUtils::GetInt32(data, "currentDay"));
+    _currentDayIndex = Storage::ReadCount(data, "currentDay");
     _lastClaimAt = JsonValuesUtils::GetDateTime(data, "lastClaimAt").ToUtc();
     RefreshDays();
     SetupTimer();

@@ -5,6 +5,7 @@
 #include "framework/core/scene/transform_utils.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/app/storage/stored_count.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/rewards/generator/reward_generator.h"
 #include "game/rewards/items/reward_list_step.h"
@@ -107,14 +108,14 @@ void QuestController::Clear() {
     DropQuests();
 }
 void QuestController::Reload(const HashPtr& data) {
-    if (data->Contains("tutorialIndex")) _tutorialQuestIndex = JsonValuesUtils::GetInt32(data, "tutorialIndex");
+    if (data->Contains("tutorialIndex")) _tutorialQuestIndex = Storage::ReadCount(data, "tutorialIndex");
     if (data->Contains("quests")) {
         DropQuests();
         auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
         for (HashPtr child : JsonValuesUtils::GetChildren(data, "quests")) {
             std::string questId = JsonValuesUtils::GetString(child, "questId");
             if (auto* description = balance ? balance->GetDescription(questId) : nullptr)
-                Activate(JsonValuesUtils::GetString(child, "id"), *description, JsonValuesUtils::GetInt32(child, "progress"));
+                Activate(JsonValuesUtils::GetString(child, "id"), *description, Storage::ReadCount(child, "progress"));
             else
                 DebugUtils::LogFormat(DebugLevel::Warning, "Unknown quest description id \"{0}\"", questId);
         }

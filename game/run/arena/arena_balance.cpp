@@ -11,7 +11,7 @@ KORVASTEL_JSON(ArenaRoomBalance) {
     json.Key("weight", &ArenaRoomBalance::weight);
 }
 KORVASTEL_JSON(ArenaLevelBalance) {
-    json.Key("level", &ArenaLevelBalance::level);
+    json.Key("level", &ArenaLevelBalance::level).AtMost(1000);
     json.Key("waveAmount", &ArenaLevelBalance::waveAmount);
     json.Key("attack", &ArenaLevelBalance::attack);
     json.Key("health", &ArenaLevelBalance::health);

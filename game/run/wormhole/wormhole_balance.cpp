@@ -4,7 +4,7 @@
 namespace Korvastel::KX::Battle::Wormhole {
 
 KORVASTEL_JSON(WormholeLevelBalance) {
-    json.Key("level", &WormholeLevelBalance::level);
+    json.Key("level", &WormholeLevelBalance::level).AtMost(1000);
     json.Key("attack", &WormholeLevelBalance::attack);
     json.Key("health", &WormholeLevelBalance::health);
     json.Key("coins", &WormholeLevelBalance::coins);

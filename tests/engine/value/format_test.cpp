@@ -20,6 +20,7 @@ TEST(Format, FollowsTheFormatsOfAuthoredTexts) {
         {"{0:0}", "text", "text"}, {"{0}", true, "True"},
         // Broken ones are shown as they stand.
         {"{1}", 1, "{1}"}, {"{0", 1, "{0"}, {"{x}", 1, "{x}"}, {"50}", 1, "50}"}, {"<b>{0}</b>", 1, "<b>1</b>"},
+        {"{0,-2147483648}", 1, "{0,-2147483648}"},
     };
     for (auto& [format, value, text] : cases) EXPECT_EQ(Format(format, value), text) << format;
 }

@@ -31,6 +31,10 @@ struct Horse {
     Gait gait = Gait::Slow;
 };
 KORVASTEL_JSON(Horse) { json.Key("gait", &Horse::gait, Gait::Quick); }
+struct Course {
+    int32_t fences = 0;
+};
+KORVASTEL_JSON(Course) { json.Key("fences", &Course::fences).AtMost(100); }
 struct Named {
     std::string name;
     std::shared_ptr<IStep> step;
@@ -102,6 +106,12 @@ TEST(JsonTables, ChoicesAreReadByNameOrNumberAndWrittenAsNumbers) {
         CheckText<Horse>(data, nullptr, [&](const std::string& part, const std::string& what) { told = part + ": " + what; });
         EXPECT_EQ(told, mistake);
     }
+}
+
+TEST(JsonTables, NothingIsCountedForEver) {
+    Course course;
+    JsonTables::Read(course, Korvastel::Json::Hash::FromString(R"({"fences":2147483647})"));
+    EXPECT_EQ(course.fences, 100);
 }
 
 TEST(JsonTables, TheCheckTellsWhatNobodyWouldRead) {

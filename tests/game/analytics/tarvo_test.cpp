@@ -11,6 +11,7 @@
 #include "game/collection/masteries/mastery_rewards.h"
 #include "game/economy/prices/shop_item.h"
 #include "game/economy/store/store_bridge.h"
+#include "game/progression/season/season_pass.h"
 #include "game/range/test_commands.h"
 #include "game/rewards/crates/crate_reward.h"
 #include "game/rewards/generator/product_reward.h"
@@ -138,6 +139,7 @@ TEST_F(Reports, CountEachPriceAndRewardByItsName) {
         {Make<AdsPrice>("any"), sold, R"({"Ads":-1,"pack.dark":1})"},
         {nullptr, thing, R"({"HatSlot_Fine_Item":1,"Fine_Item":1})"},
         {nullptr, crates, R"({"Crate":5})"},
+        {nullptr, Make<BattlePassRewardItem>(), R"({"BattlePass_Season001":1})"},
     };
     for (size_t i = 0; i < std::size(cases); ++i) {
         std::string name = "Case" + std::to_string(i);

@@ -9,6 +9,7 @@
 #include "game/app/sound/music_controller.h"
 #include "game/app/statistics/app_statistics.h"
 #include "game/collection/inventory/inventory_controller.h"
+#include "game/economy/currencies/currency_controller.h"
 #include "game/start/app_start.h"
 #include "tests/support/game_server.h"
 #include "tests/support/scene_test.h"
@@ -154,7 +155,8 @@ TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
         {"type":"currency","item":"Embers","amount":50},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}}]}]}]}})");
     Log::Capture log;
     Start();
-    auto embers = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>()->text(); };
+    auto purse = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>(); };
+    auto embers = [&] { return purse()->text(); };
     for (auto* shown : {"CurrencyRewardFace", "ItemRewardFace"}) {
         ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return Form("RewardForm") && At("RewardForm", "Reward").FindBelow(shown + std::string("@ListItem")); })) << shown;
         EXPECT_EQ(embers(), "200");
@@ -164,6 +166,10 @@ TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
     ASSERT_TRUE(Wait("RewardForm", false));
     EXPECT_EQ(embers(), "250");
     EXPECT_EQ(AppComponentRegistry::Get<Inventory::InventoryController>()->items().size(), 1u);
+    auto& amount = *DBComponentRegistry::Get<Economy::ICurrencyComponent>(*DB::DBList::GetItem<Economy::CurrencyInfo>("Embers", true));
+    amount.Change(std::numeric_limits<int32_t>::max());
+    Frames(2);
+    EXPECT_LE(purse()->Generate().size().x / purse()->pixelsPerUnit(), purse()->rectTransform().rect().width); // beside its sign
 }
 
 TEST_F(StartTest, TheServerCanDemandANewerVersion) {

@@ -49,22 +49,6 @@ protected:
         Press("BattleResult", "Home");
         ASSERT_TRUE(Wait("MenuForm"));
     }
-    // Through all rooms of Pond, with some embers on the way.
-    void WinPond(int32_t embers) {
-        AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
-        ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
-        auto& session = *AppComponentRegistry::Get<BattleSession>();
-        session.result->componentStorage.Need<Result::BattleCollectedCurrencyComponent>().AddCurrency(
-            DB::DBList::GetItem<Economy::CurrencyInfo>("Embers", true), embers);
-        for (bool isLast = false; !isLast;) {
-            int32_t index = Room()->roomIndex;
-            isLast = session.isLastLevel();
-            BattleEventController::Queue(Make<RoomExitBattleEvent>());
-            ASSERT_TRUE(
-                FramesUntil([&] { return Form("BattleResult") || (Room() && Room()->roomIndex > index && Room()->result->started); }));
-        }
-        Frames(60);
-    }
     void Restart() {
         Close();
         Open();

@@ -2,6 +2,7 @@
 #include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/economy/prices/shop_helper.h"
 #include "game/economy/store/store_bridge.h"
+#include "game/progression/season/season_controller.h"
 #include "game/range/test_commands.h"
 #include "game/run/bonuses/select_bonus.h"
 #include "game/standins/stand_ins.h"
@@ -161,6 +162,36 @@ TEST_F(PlayedStore, SellsWhatTheServerOffers) {
     TakeRewards();
     EXPECT_EQ(Amount("Stars"), stars + 150);
     EXPECT_EQ(server.Requests("shop/buy").size(), 2u);
+}
+
+// Which season the pass belongs to is known when the server has answered.
+TEST_F(PlayedStore, SellsThePassOfTheSeason) {
+    Log::Capture log;
+    GameServer server;
+    serverUrl = server.url();
+    auto season = [] { return AppComponentRegistry::Get<KX::BattlePass::BattlePassController>()->season(); };
+    auto open = [&](const char* way) {
+        server.Tell(way);
+        Restart();
+        ASSERT_TRUE(Wait("MenuForm") && FramesUntil([&] { return season() != nullptr; }));
+        Frames(90);
+    };
+    open(R"({"set":{"skus":[]}})");
+    Press("MenuForm", "Season/Stars");
+    ASSERT_TRUE(Wait("SeasonForm"));
+    Frames(60);
+    Press("SeasonForm", "Offer/Price");
+    Answer('4'); // paid, but the answer comes at the next start only
+    EXPECT_FALSE(season()->hasPass());
+    open(R"({"on":"login","seconds":1})");
+    TakeRewards();
+    EXPECT_TRUE(season()->hasPass());
+    open(R"({"on":"login"})");
+    Frames(120);
+    EXPECT_TRUE(season()->hasPass());
+    EXPECT_FALSE(Form("RewardForm")); // it comes once
+    open(R"({"set":{"season":{"enabled":true,"season":{"season":2,"expiredAt":"2099-01-01T00:00:00Z"}}}})");
+    EXPECT_FALSE(season()->hasPass());
 }
 
 } // namespace Korvastel::Test

@@ -1,4 +1,8 @@
 #include "tests/game/play/played_game.h"
+#include "game/basics/events/battle_event_controller.h"
+#include "game/battle/result/result_counters.h"
+#include "game/battle/session/battle_room.h"
+#include "game/battle/session/room_exit.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
@@ -33,6 +37,23 @@ void PlayedGame::GiveProgress() {
             {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3}]})"));
     AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
         Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
+}
+
+void PlayedGame::WinPond(int32_t embers) {
+    using namespace KX::Battle;
+    auto room = [] { return AppComponentRegistry::Get<BattleRoom>(); };
+    AppComponentRegistry::Get<KX::Campaign::CampaignController>()->StartStageBattle("Pond");
+    ASSERT_TRUE(FramesUntil([&] { return room() && room()->result->started; }));
+    auto& session = *AppComponentRegistry::Get<BattleSession>();
+    session.result->componentStorage.Need<Result::BattleCollectedCurrencyComponent>().AddCurrency(
+        DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Embers", true), embers);
+    for (bool isLast = false; !isLast;) {
+        int32_t index = room()->roomIndex;
+        isLast = session.isLastLevel();
+        BattleEventController::Queue(Make<RoomExitBattleEvent>());
+        ASSERT_TRUE(FramesUntil([&] { return Form("BattleResult") || (room() && room()->roomIndex > index && room()->result->started); }));
+    }
+    Frames(60);
 }
 
 } // namespace Korvastel::Test

@@ -78,6 +78,7 @@ protected:
     static void SetAmount(const char* currency, int32_t amount) { Purse(currency).Change(amount - Amount(currency)); }
     static void DarkenPond();   // as if its light had never been brought home
     static void GiveProgress(); // money, things of every rarity, skills, half of the map and a full boat
+    static void WinPond(int32_t embers = 0); // through all its rooms, with some embers on the way, up to the result
     // With a parent's name, "Tabs/ListItem_1", where others have the same one. None while it isn't shown.
     static SceneObject* FindShown(const char* form, const std::string& name) {
         auto* open = Form(form);

@@ -32,27 +32,10 @@ protected:
             ASSERT_EQ(run.problem, "") << battle << " " << seed;
             EnterMenu();
             Remains now;
-            if (i % 6 == 5) {
-                static std::map<std::string, int> before;
-                std::map<std::string, int> names;
-                std::function<void(const SceneObject&, const std::string&)> add = [&](const SceneObject& object, const std::string& above) {
-                    std::string name;
-                    for (char c : object.name) if (!isdigit(c)) name += c;
-                    std::string path = above + "/" + name;
-                    names[path] += 1 + static_cast<int>(object.components().size());
-                    for (auto& child : object.children()) add(*child, path);
-                };
-                for (auto& root : Scenes::roots()) add(*root, "");
-                std::printf("== %d objects %zu bytes %zu\n", i, now.objects, now.bytes);
-                for (auto& [path, count] : names)
-                    if (!before.empty() && count > before[path]) std::printf("   +%d %s\n", count - before[path], path.c_str());
-                before = names;
-                std::fflush(stdout);
-            }
-            if (i == 35) early = now;
+            if (i == 119) early = now; // by now every screen has shown the most that it ever shows, and keeps the forms for it
             if (i % 12 == 11 && early) {
-                EXPECT_LT(now.objects, early->objects + 300);
-                EXPECT_LT(now.bytes, early->bytes + 10'000 * static_cast<size_t>(i) + 1'000'000);
+                EXPECT_LT(now.objects, early->objects + 100);
+                EXPECT_LT(now.bytes, early->bytes + 1'000'000);
             }
         }
     }

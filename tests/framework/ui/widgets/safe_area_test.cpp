@@ -70,6 +70,9 @@ TEST_F(SafeForms, FollowTheScreen) {
     screens->Get<ScreenSafeAreaProvider>()->customSafeAreaOffset.left = 10;
     screens->Get<ScreenSafeAreaProvider>()->MarkAsChanged();
     EXPECT_EQ(RectOf(form, "inset").offsetMin(), Vector2(8, 0));
+    Screen::SetSafeArea({40, 0, 1000, 2340});
+    Screen::SetSize(2340, 1080); // turned: the notch is elsewhere
+    EXPECT_EQ(Screen::safeArea(), Rect(0, 0, 2340, 1080));
 }
 
 } // namespace Korvastel::Extended::SafeArea

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/app/menu/menu_start.h"
+#include "game/basics/hooks/session_hooks.h"
+#include "game/battle/session/result_components.h"
+
+// What battles bring for the season: a point for every enemy.
+namespace Korvastel::KX::BattlePass {
+
+class BattlePassFinishResult : public Battle::Result::ResultComponent {
+public:
+    int32_t targetPoints = 0; // of the next level
+    int32_t startPoints = 0, earnedPoints = 0;
+    int32_t finishPoints() const { return startPoints + earnedPoints; }
+    bool hasLevelUp() const { return finishPoints() >= targetPoints; }
+};
+
+class BattlePassBattleFinishHandler : public Object,
+                                      public virtual Battle::IBattleSessionResultHandler,
+                                      public virtual Battle::Result::IBattleSessionResultTransactionHandler {
+public:
+    int32_t season = 0; // in which the battle began
+    int32_t targetPoints = 0, startPoints = 0;
+    void HandleResult(Battle::BattleSessionResult& result) override;
+    void HandleResult(Battle::BattleSessionResult& result, Transactions::AppTransaction& transaction) override;
+};
+
+// Shows the season when a gift waits there.
+class BattlePassMenuStart : public Object, public virtual Menu::IMenuStart {
+public:
+    void Start(const Callback<>& callback) override;
+};
+
+} // namespace Korvastel::KX::BattlePass

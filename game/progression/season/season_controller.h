@@ -1,0 +1,51 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/app/events/delayed_events.h"
+#include "game/basics/hooks/battle_start_params.h"
+#include "game/progression/season/season.h"
+#include "game/progression/season/season_pass.h"
+
+namespace Korvastel::KX::BattlePass {
+
+using Transactions::AppTransaction;
+
+// The ladder of the season: battles lead up it, and each level has a gift for everybody and one for who has bought the pass.
+class BattlePassController : public BaseAppComponent,
+                             public virtual Shop::IShopItemSource,
+                             public virtual Storage::IStorageObserver,
+                             public virtual Storage::IStorageWriter,
+                             public virtual Battle::IBattleStartParamsModifier {
+public:
+    const std::shared_ptr<BattlePassSeason>& season() const { return _season; }
+    bool hasSeason() const { return _season != nullptr; }
+    // Another season than before begins at its first level. None ends it; what the player has reached stays, in case it goes on.
+    void SetSeason(std::optional<BattlePassSeasonReceipt> receipt);
+    void ClearSeason() { SetSeason({}); }
+    void AddSeasonPoints(int32_t points, AppTransaction& transaction);
+
+    const std::shared_ptr<PassShopItem::BattlePassShopItem>& passShopItem() const { return _battlePassShopItem; }
+    bool isPassOffered() const; // to who hasn't got it, as long as the season lasts
+    void PurchasePass();
+    void ApplyPass(AppTransaction& transaction);
+
+    void ClaimFree(int32_t level) { ClaimLevelReward(level, true); }
+    void ClaimPass(int32_t level) { ClaimLevelReward(level, false); }
+    void ClaimLevelReward(int32_t level, bool free); // from 1
+    void ClaimAll(); // what is reached
+
+    std::vector<std::shared_ptr<Shop::IShopItem>> GetShopItems() override;
+    void OnSwitchOff() override;
+    void Clear() override { _progress->Clear(); }
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override { _progress->Write(data); }
+    void Apply(Battle::BattleStartParams& battleStartParams) override;
+private:
+    bool TakeGift(int32_t level, bool free);
+    void OnProgressChanged();
+    std::shared_ptr<BattlePassSeason> _season;
+    std::shared_ptr<BattlePassProgress> _progress = Make<BattlePassProgress>();
+    std::shared_ptr<PassShopItem::BattlePassShopItem> _battlePassShopItem;
+    std::shared_ptr<App::SimpleDelayedEvent> _end = Make<App::SimpleDelayedEvent>();
+};
+
+} // namespace Korvastel::KX::BattlePass

@@ -1,0 +1,41 @@
+#include "game/progression/season/season_pass.h"
+#include "framework/content/factory/json_table.h"
+#include "game/app/transactions/transaction_components.h"
+#include "game/progression/season/season_controller.h"
+#include "game/rewards/generator/reward_generator.h"
+#include "game/rewards/items/reward_controller.h"
+#include "game/rewards/items/reward_list_step.h"
+
+namespace Korvastel::KX::Rewards {
+
+void BattlePassRewardItem::Apply(AppTransaction& transaction) {
+    if (auto* controller = AppComponentRegistry::Get<BattlePass::BattlePassController>()) controller->ApplyPass(transaction);
+}
+KORVASTEL_JSON(BattlePassRewardItem) { json.Name("seasonPass"); }
+
+class BattlePassGeneratorItem : public Generator::RewardGeneratorLeaf {
+public:
+    std::shared_ptr<IRewardItem> Create(int32_t) const override { return Make<BattlePassRewardItem>(); }
+};
+KORVASTEL_JSON(BattlePassGeneratorItem) { json.Name("seasonPass"); }
+
+KORVASTEL_TYPE(BattlePassRewardItem, "Korvastel.KX") {}
+KORVASTEL_TYPE(BattlePassGeneratorItem, "Korvastel.KX") {}
+
+} // namespace Korvastel::KX::Rewards
+
+namespace Korvastel::KX::BattlePass::PassShopItem {
+
+// Given with the payment. What is queued only shows it: by the time that he sees it, another season may have begun. Who has paid twice,
+// since the store was slow to answer, gets the second one in the next season.
+void BattlePassShopItem::Apply(AppTransaction& transaction, const Callback<bool>& callback) {
+    auto* controller = AppComponentRegistry::Get<BattlePassController>();
+    Rewards::RewardItems rewards{Make<Rewards::BattlePassRewardItem>()};
+    if (!controller || !controller->season() || controller->season()->hasPass() || !Rewards::RewardController::ClaimRewards(rewards, transaction))
+        return callback(false);
+    Transactions::AppTransactionUtils::AddRewardSource(transaction, rewards);
+    ActionQueue::Steps::RewardListStep::Queue(std::move(rewards), transaction).skipClaim = true;
+    callback(true);
+}
+
+} // namespace Korvastel::KX::BattlePass::PassShopItem
