@@ -71,8 +71,7 @@ bool CharacterProjectileAimComponent::IgnoreHit(const HelperHitData& hit) const 
 void CharacterProjectileAimComponent::OnDrawGizmos(bool isSelected) {
     if (!_enabled) return;
     float alpha = isSelected ? 1 : 0.25f;
-    for (size_t i = 1; i < _hitPoints.size(); ++i)
-        Extended::GizmosUtils::DrawLine(_hitPoints[i - 1], _hitPoints[i], Color(1, 1, 1, alpha));
+    for (size_t i = 1; i < _hitPoints.size(); ++i) Extended::GizmosUtils::DrawLine(_hitPoints[i - 1], _hitPoints[i], Color(1, 1, 1, alpha));
     for (size_t i = 0; i < _normals.size(); ++i)
         Extended::GizmosUtils::DrawLine(_hitPoints[i + 1], _hitPoints[i + 1] + Vector3(_normals[i]), Color(1, 1, 0, alpha));
 }

@@ -12,7 +12,7 @@ constexpr float Depth = 10; // of a border, away from the room
 void DrawLine(Transform& place, Vector3 from, Vector3 to) {
     Extended::GizmosUtils::DrawLine(place.ToWorld(from), place.ToWorld(to), Color(0, 1, 0));
 }
-}
+} // namespace
 
 std::array<BattleCornerBorders::BorderLine, 4> BattleCornerBorders::GetLines() const {
     float x = roomWidth * 0.5f, y = roomHeight * 0.5f;
