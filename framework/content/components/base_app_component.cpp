@@ -3,17 +3,10 @@
 namespace Korvastel::AppComponents {
 
 void BaseAppComponent::MarkAsChanged() {
-    _changed();
+    IChangeable::MarkAsChanged();
     AppComponentChanges::MarkAsChanged(typeid(*this));
 }
 
 KORVASTEL_TYPE(BaseAppComponent, "Korvastel.AppComponents") {}
 
 } // namespace Korvastel::AppComponents
-
-namespace Korvastel::Subscriptions {
-KORVASTEL_TYPE(IChangeable, "Korvastel.Utils") {
-    type.Event("changed", &IChangeable::changed);
-    type.Method("MarkAsChanged", &IChangeable::MarkAsChanged);
-}
-} // namespace Korvastel::Subscriptions

@@ -24,7 +24,7 @@ void CharacterLevelComponent::AddExp(int32_t value) {
     if (value <= 0 || _isMaxLevel) return;
     _exp += value;
     expChanged(value);
-    _changed();
+    MarkAsChanged();
     while (IsLevelUp()) {
         _exp -= _nextLevelExp;
         expChanged(_exp);
@@ -35,7 +35,7 @@ void CharacterLevelComponent::AddExp(int32_t value) {
 void CharacterLevelComponent::LevelUp() {
     ++_currentLevel;
     UpdateNextLevel();
-    _changed();
+    MarkAsChanged();
     levelChanged(_currentLevel);
     Dispatch<ILevelUpHandler>(actor()->componentStorage(), "HandleLevelUp",
                               [&](ILevelUpHandler& handler) { handler.HandleLevelUp(_currentLevel); });

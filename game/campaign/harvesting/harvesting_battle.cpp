@@ -59,9 +59,9 @@ bool HarvestingBattleController::StartBattle(const std::string& battleId, int32_
     }
     auto request = Make<HarvestBattleRequest>(battleId, roomAmount, battleSeed(), price());
     auto transaction = BattleRequestUtils::CreateBattleStartTransaction("HarvestBattle");
-    request->StartBattle(*transaction, [self = Ref(this), transaction](bool started) {
+    request->StartBattle(*transaction, [self = Ref(this), transaction, seed = battleSeed()](bool started) {
         if (!started) return;
-        ++self->_attempts;
+        if (self->battleSeed() == seed) ++self->_attempts; // else its day has ended meanwhile, and another one is offered
         AppTransactionUtils::AddStorageChange(*transaction, *self->_services.storage);
         transaction->Complete();
     });

@@ -1,6 +1,5 @@
 #include "game/economy/currencies/currency_components.h"
 #include "engine/math/saturate.h"
-#include "engine/scene/guard.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/events/delayed_events.h"
 
@@ -13,7 +12,7 @@ static int32_t Sum(int64_t a, int64_t b, int32_t low, int32_t high) { return sta
 
 void BaseCurrencyComponent::Change(int32_t amount) {
     _current = Sum(currentValue(), amount, minValue(), _max);
-    GuardEach(_changed, this, "changed"); // who fails over the news must not break a payment
+    MarkAsChanged();
 }
 void BaseCurrencyComponent::Clear() {
     _current = 0;
@@ -54,13 +53,13 @@ void ReplenishableCurrencyComponent::Change(int32_t amount) {
     _lastReplenishAt = _replenishRate > 0 ? TimeOfTick(TicksSinceChange()) : ServerTime::timer().now();
     _lastReplenishValue = Saturate(int64_t{before} + amount);
     RestartTimer();
-    GuardEach(_changed, this, "changed");
+    MarkAsChanged();
 }
 void ReplenishableCurrencyComponent::RestartTimer() {
     _nextTick->Clear();
     if (currentValue() >= _max || _replenishRate == 0) return;
     _nextTick->AddEvent(ServerTime::timer(), nextTickAt(), [this] {
-        _changed();
+        MarkAsChanged();
         RestartTimer();
     });
 }

@@ -22,13 +22,17 @@ static void WriteFlags(CompressedBoolArray flags, const HashPtr& data, const std
 }
 
 void BattlePassProgress::Enter(int32_t newSeason) {
-    if (season == newSeason) return;
-    Clear();
-    season = newSeason;
+    if (season != newSeason) {
+        bool keeps = hasNextPass;
+        Clear();
+        season = newSeason;
+        hasNextPass = keeps;
+    }
+    if (!hasPass) hasPass = std::exchange(hasNextPass, false);
 }
 void BattlePassProgress::Clear() {
     season = levelIndex = points = 0;
-    hasPass = false;
+    hasPass = hasNextPass = false;
     freeClaimedRewards.Clear();
     passClaimedRewards.Clear();
 }
@@ -37,6 +41,7 @@ void BattlePassProgress::Reload(const HashPtr& data) {
     levelIndex = Storage::ReadCount(data, "level");
     points = Storage::ReadCount(data, "points");
     hasPass = JsonValuesUtils::GetBool(data, "hasPass");
+    hasNextPass = JsonValuesUtils::GetBool(data, "hasNextPass");
     freeClaimedRewards = ReadFlags(data, "freeClaimed");
     passClaimedRewards = ReadFlags(data, "passClaimed");
 }
@@ -47,6 +52,8 @@ void BattlePassProgress::Write(const HashPtr& data) {
     data->Set("hasPass", hasPass);
     WriteFlags(freeClaimedRewards, data, "freeClaimed");
     WriteFlags(passClaimedRewards, data, "passClaimed");
+    if (hasNextPass) data->Set("hasNextPass", true);
+    else data->Remove("hasNextPass");
 }
 
 void BattlePassSeasonLevel::RefreshRewards() {

@@ -28,6 +28,7 @@ public:
     int32_t levelIndex = 0; // as many levels are reached
     int32_t points = 0;     // towards the next one
     bool hasPass = false;
+    bool hasNextPass = false; // one that came while no season was on: the next that he enters without a pass takes it
     Extended::CompressedBoolArray freeClaimedRewards, passClaimedRewards; // by the level's place, from 0
     // What belongs to another season is forgotten.
     void Enter(int32_t newSeason);

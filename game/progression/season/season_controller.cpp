@@ -53,7 +53,7 @@ void BattlePassController::PurchasePass() {
     if (shop && isPassOffered()) shop->Purchase(_battlePassShopItem, {});
 }
 void BattlePassController::ApplyPass(AppTransaction& transaction) {
-    _progress->hasPass = true;
+    (_season ? _progress->hasPass : _progress->hasNextPass) = true;
     AppTransactionUtils::AddStorageChange(transaction, *this);
     OnProgressChanged();
 }

@@ -262,6 +262,8 @@ TEST_F(PlayedBattle, GoesNoFurtherWhenThePlayerDiesOnHisWay) {
     Ref<BattleRoom> room = Room();
     auto& session = *AppComponentRegistry::Get<BattleSession>();
     session.LoadNextRoom(); // its screen has yet to open
+    Log::Capture log;
+    session.result->changed().Add([] { throw std::runtime_error("no screen"); });
     session.FinishSession(&BattleSessionResult::PlayerDeath);
     session.playerController->componentStorage().Need<Perks::PerkLevelComponent>().ChooseNewPerk(); // for his last enemy
     ASSERT_TRUE(Wait("BattleResult"));

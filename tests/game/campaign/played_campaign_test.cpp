@@ -9,6 +9,7 @@
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/campaign/stages/campaign_request.h"
+#include "game/economy/prices/price.h"
 #include "game/rewards/generator/currency_reward.h"
 #include "game/rewards/items/reward_list_step.h"
 #include "tests/game/play/played_game.h"
@@ -185,6 +186,14 @@ TEST_F(PlayedCampaign, WhoGetsThroughTheStormMakesTheBoatGrow) {
     auto* harvesting = AppComponentRegistry::Get<Harvesting::HarvestingController>();
     EXPECT_EQ(harvesting->currentLevel(), 2);
     EXPECT_TRUE(harvesting->battleController()->isCompleted());
+}
+
+TEST_F(PlayedCampaign, AStormWhoseDayEndsWhileItBeginsLeavesTheNextOneItsFirstPrice) {
+    auto& storms = *AppComponentRegistry::Get<Harvesting::HarvestingBattleController>();
+    ASSERT_TRUE(storms.StartBattle());
+    storms.Restart();
+    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
+    EXPECT_TRUE(CastShared<Economy::FreePrice>(storms.price()));
 }
 
 } // namespace Korvastel::KX::Campaign

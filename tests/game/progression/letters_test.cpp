@@ -145,6 +145,7 @@ TEST_F(LettersTest, AGiftThatNobodyKnowsStaysOnTheServer) {
 TEST_F(LettersTest, AGiftComesAlsoWhenTheBoxWasClearedMeanwhile) {
     Log::Capture log;
     OpenBox();
+    Box().changed().Add([] { throw std::runtime_error("no screen"); });
     TakeLetter();
     Box().Clear(); // as a new login does
     TakeRewards(2);

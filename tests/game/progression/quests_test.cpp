@@ -52,6 +52,8 @@ TEST_F(QuestsTest, FollowOneAnotherWhenTheyAreClaimed) {
     auto& roots = *Item<Masteries::MasteryInfo>("Roots");
     masteries->AddMasteryBlueprints(roots, 1);
     masteries->Equip(*masteries->slots()[0], roots);
+    Log::Capture log;
+    quests->changed().Add([] { throw std::runtime_error("no screen"); });
     quests->ClaimQuest(*first);
     quests->ClaimQuest(*first); // touched twice
     EXPECT_EQ(Current(), "learn");

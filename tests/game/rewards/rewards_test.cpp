@@ -128,8 +128,10 @@ TEST_F(RewardsTest, IncludeWhatABattleHasGathered) {
     auto collected = Make<Battle::Result::BattleCollectedCurrencyComponent>();
     collected->AddCurrency(Item("Coins"), 3);
     collected->AddCurrency(Item("Energy"), 0);
+    collected->collectedCurrencies[0]->changed().Add([] { throw std::runtime_error("no screen"); });
     result.AddComponent(collected, 0);
     auto transaction = AppTransaction::Create("BattleResult");
+    Log::Capture log;
     Battle::BattleResultCurrencyHandler handler;
     handler.collectPercent = 1.5f;
     handler.HandleResult(result);
