@@ -1,9 +1,10 @@
 #include "framework/content/components/base_app_component.h"
+#include "engine/scene/guard.h"
 
 namespace Korvastel::AppComponents {
 
 void BaseAppComponent::MarkAsChanged() {
-    _changed();
+    GuardEach(_changed, this, "changed"); // a screen that fails hides the news from nobody else, and undoes nothing
     AppComponentChanges::MarkAsChanged(typeid(*this));
 }
 

@@ -60,7 +60,7 @@ void ReplenishableCurrencyComponent::RestartTimer() {
     _nextTick->Clear();
     if (currentValue() >= _max || _replenishRate == 0) return;
     _nextTick->AddEvent(ServerTime::timer(), nextTickAt(), [this] {
-        _changed();
+        GuardEach(_changed, this, "changed");
         RestartTimer();
     });
 }

@@ -79,9 +79,6 @@ void ShopController::ApplyPurchase(const std::shared_ptr<IShopItem>& shopItem, A
     MarkAsChanged();
 }
 
-void ShopController::MarkAsChanged() {
-    Guard(this, "MarkAsChanged", [&] { BaseAppComponent::MarkAsChanged(); });
-}
 void ShopController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     AppComponentChanges::Subscribe<IShopBalance>({this, &ShopController::OnShopBalanceChanged});

@@ -53,7 +53,6 @@ public:
     void ApplyShopItem(const std::shared_ptr<IShopItem>& shopItem, AppTransaction& transaction, const Callback<bool>& callback) override;
     void ApplyPurchase(const std::shared_ptr<IShopItem>& shopItem, AppTransaction& transaction) override;
 
-    void MarkAsChanged() override; // whoever fails to show it changes nothing
     void OnSwitchOn() override;
     void OnSwitchOff() override;
     void Clear() override { _purchaseHistory.items.clear(); }

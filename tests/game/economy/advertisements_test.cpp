@@ -73,6 +73,7 @@ protected:
 
 TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     int changes = 0;
+    Revive().changed().Add([] { throw std::runtime_error("no screen"); });
     Revive().changed().Add([&] { ++changes; });
     for (int view = 0; view < 4; ++view) EXPECT_EQ(Watch(0), view < 3 ? PriceSpendResult::Success : PriceSpendResult::Canceled);
     EXPECT_EQ(films->shown.size(), 3u);
@@ -121,6 +122,7 @@ TEST_F(Advertisements, HideWhenThereIsNone) {
     AdsPrice price("revive");
     EXPECT_TRUE(prices->CanAfford(&price));
     int changes = 0;
+    bridge->changed().Add([] { throw std::runtime_error("no screen"); });
     AppComponentChanges::Subscribe<IAdsBridge>([&] { ++changes; });
     films->isThere = false;
     Frames();

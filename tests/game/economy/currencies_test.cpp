@@ -43,6 +43,8 @@ TEST_F(Currencies, TellOfEachUnitThatComes) {
     HaveEnergy(3, 0);
     int changes = 0;
     energy.changed().Add([&] { ++changes; });
+    energy.changed().Add([] { throw std::runtime_error("no screen"); });
+    Log::Capture log;
     const struct { double time; int changes; } steps[] = {{59, 0}, {60.5, 1}, {100, 1}, {121, 2}, {500, 2}};
     for (auto& step : steps) {
         SetTime(step.time);
