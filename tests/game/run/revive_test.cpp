@@ -77,6 +77,10 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     ASSERT_TRUE(Wait("ReviveOffer"));
     Korvastel::Test::Frames(60);
     EXPECT_TRUE(session.IsPaused());
+    SetAmount("Stars", 0);
+    Press("ReviveOffer", "Ways/Price/ListItem_0");
+    EXPECT_TRUE(Wait("ShortMessage")); // that says where stars come from
+    SetAmount("Stars", before);
     Press("ReviveOffer", "Ways/Price/ListItem_0");
     ASSERT_TRUE(Wait("ReviveOffer", false));
     EXPECT_TRUE(ActorUtils::IsAliveActor(*session.playerController));
