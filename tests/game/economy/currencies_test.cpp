@@ -80,14 +80,17 @@ TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
     EXPECT_TRUE(CurrencyUtils::Spend(Item("Coins"), 30, *transaction));
     auto reward = AppTransaction::Create();
     CurrencyUtils::Earn(Item("Coins"), 5, *reward);
+    energy.Change(-2);
     Save(*reward); // with what has been spent
     EXPECT_EQ(Amount("Coins"), 75);
     transaction = nullptr;
     EXPECT_EQ(Amount("Coins"), 105);
     EXPECT_EQ(AppComponentRegistry::Get<CurrencyStatsHistory>()->GetSpendAmount("Coins"), 0);
     Background::WaitForWork();
+    energy.Change(-1);
     Login();
     EXPECT_EQ(Amount("Coins"), 105);
+    EXPECT_EQ(energy.currentValue(), 3);
     transaction = AppTransaction::Create();
     CurrencyUtils::Spend(Item("Coins"), 30, *transaction);
     Login(); // these data never paid
