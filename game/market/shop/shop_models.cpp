@@ -1,8 +1,9 @@
 // What the shop's screens show, and what their buttons do.
+#include "game/market/shop/shop_models.h"
+#include "engine/app/process_state.h"
 #include "engine/math/rounding.h"
 #include "engine/time/clock.h"
 #include "framework/content/delegates/property_delegate.h"
-#include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/gui/following.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/prices/price_controller.h"
@@ -23,9 +24,10 @@ using ShopUtils::Offered;
 static Store::IStoreBridge* Store() { return AppComponentRegistry::Get<Store::IStoreBridge>(); }
 
 // The second touch of a hasty finger is none: by then the same button may ask for another price.
+static constexpr double hasty = 0.5; // real seconds
+static double boughtAt = -hasty;
+static const ProcessReset reset([] { boughtAt = -hasty; }); // the clock begins anew
 static void BuyByTouch(const std::shared_ptr<IShopItem>& shopItem) {
-    constexpr double hasty = 0.5; // real seconds
-    static double boughtAt = -hasty;
     auto* shop = AppComponentRegistry::Find<IShop>();
     double now = Time::realNow();
     if (!shop || !shopItem || (now >= boughtAt && now < boughtAt + hasty)) return;
@@ -75,7 +77,6 @@ KORVASTEL_TYPE(ItemModelShopController, "Korvastel.KX") {
     type.OfItem("Purchase", [](ShopController&, const std::shared_ptr<IShopItem>& shopItem) { BuyByTouch(shopItem); });
 }
 
-class ItemModelIShopItem : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIShopItem, "Korvastel.KX") {
     type.OfItem<IShopItem>("shopItem");
     type.OfItem("shopItemId", &IShopItem::id);
