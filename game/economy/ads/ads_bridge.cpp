@@ -111,7 +111,7 @@ void AdsBridge::SetupTimers() {
     for (auto& item : _items) {
         float timeLeft = GetCurrentCooldown(*item);
         auto tell = [self = Ref(this), item] {
-            item->MarkAsChanged();
+            GuardEach(item->changed(), item.get(), "changed");
             if (self) self->MarkAsChanged();
         };
         if (timeLeft > 0) events->AddEvent(Make<App::DateTimeDelayedEvent>(timer(), timeLeft, tell), this);

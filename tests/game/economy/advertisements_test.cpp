@@ -76,8 +76,11 @@ protected:
 
 TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     int changes = 0;
-    Revive().changed().Add([] { throw std::runtime_error("no screen"); });
-    Revive().changed().Add([&] { ++changes; });
+    auto listen = [&] {
+        Revive().changed().Add([] { throw std::runtime_error("no screen"); });
+        Revive().changed().Add([&] { ++changes; });
+    };
+    listen();
     for (int view = 0; view < 4; ++view) EXPECT_EQ(Watch(0), view < 3 ? PriceSpendResult::Success : PriceSpendResult::Canceled);
     EXPECT_EQ(films->shown.size(), 3u);
     EXPECT_FALSE(bridge->IsReady(Revive()));
@@ -86,7 +89,7 @@ TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     EXPECT_EQ(bridge->GetCurrent(Revive()), 0);
     EXPECT_EQ(AppComponentRegistry::Get<AdsWatchHistory>()->totalWatchCount(), 3);
     EXPECT_EQ(changes, 3);
-    Revive().changed().Add([&] { ++changes; });
+    listen();
     SetTime(3700);
     Frames(2);
     EXPECT_EQ(changes, 4);
