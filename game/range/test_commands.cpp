@@ -56,15 +56,28 @@ public:
     Ref<SceneObject> lines; // over the battle
     void OnFrame() override {
         if (Input::KeyPressed('C')) BattleTestCommands::NextWeapon();
-        if (Input::KeyPressed('G') && lines) lines->SetActive(!lines->activeSelf());
+        if (Input::KeyPressed('G')) SwitchLines();
         if (Input::KeyPressed('K')) BattleTestCommands::KillAllEnemies();
         if (Input::KeyPressed('L')) BattleTestCommands::PlayerLevelUp();
         if (Input::KeyPressed('N')) BattleTestCommands::AddManyStats();
         if (Input::KeyPressed('X')) BattleTestCommands::PlayerDeath();
-        if (Input::KeyPressed('R')) sceneObject().Need<TestBattleController>().Restart();
+        if (Input::KeyPressed('R')) Restart();
     }
+    void SwitchLines() {
+        if (lines) lines->SetActive(!lines->activeSelf());
+    }
+    void Restart() { sceneObject().Need<TestBattleController>().Restart(); }
 };
 
-KORVASTEL_TYPE(BattleTestKeys, "Korvastel.KX") { type.Field("lines", &BattleTestKeys::lines); }
+KORVASTEL_TYPE(BattleTestKeys, "Korvastel.KX") {
+    type.Field("lines", &BattleTestKeys::lines);
+    type.Method("SwitchLines", &BattleTestKeys::SwitchLines);
+    type.Method("Restart", &BattleTestKeys::Restart);
+    type.Method("NextWeapon", &BattleTestCommands::NextWeapon);
+    type.Method("KillAllEnemies", &BattleTestCommands::KillAllEnemies);
+    type.Method("PlayerLevelUp", &BattleTestCommands::PlayerLevelUp);
+    type.Method("AddManyStats", &BattleTestCommands::AddManyStats);
+    type.Method("PlayerDeath", &BattleTestCommands::PlayerDeath);
+}
 
 } // namespace Korvastel::KX::Battle::Test
