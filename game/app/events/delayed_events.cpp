@@ -9,15 +9,18 @@ void SimpleDelayedEvent::AddEvent(const ISyncTimer& timer, DateTime eventAt, Cal
     auto* controller = AppComponentRegistry::Find<IDelayedEventController>();
     if (!controller) return;
     ++_eventCount;
-    controller->AddEvent(Make<DateTimeDelayedEvent>(timer, eventAt, Callback<>([this, callback = std::move(callback)] { // Clear takes it out
-        --_eventCount;
+    auto invoke = [self = Ref(this), clearCount = _clearCount, callback = std::move(callback)] {
+        if (!self || self->_clearCount != clearCount) return; // by another event of the same frame
+        --self->_eventCount;
         callback();
-    })), this);
+    };
+    controller->AddEvent(Make<DateTimeDelayedEvent>(timer, eventAt, Callback<>(std::move(invoke))), this);
 }
 
 void SimpleDelayedEvent::Clear() {
     if (!hasEvents()) return;
     _eventCount = 0;
+    ++_clearCount;
     if (auto* controller = AppComponentRegistry::Get<IDelayedEventController>()) controller->RemoveEvents(this);
 }
 

@@ -46,7 +46,7 @@ public:
     }
     void Clear();
 private:
-    int32_t _eventCount = 0;
+    int32_t _eventCount = 0, _clearCount = 0;
 };
 
 } // namespace Korvastel::KX::App

@@ -89,7 +89,8 @@ public:
         auto* observer = Cast<IStorageObserver>(component);
         if (!observer) return;
         update(*observer);
-        if (auto* changeable = Cast<IChangeable>(component)) changeable->MarkAsChanged();
+        auto* changeable = Cast<IChangeable>(component); // a screen that fails must not keep the next items from being read
+        if (changeable) GuardEach(changeable->changed(), &changeable->object(), "changed");
     }
     template<class T> static void WriteDBItemComponent(const DB::IDBItem& item, const HashPtr& data) {
         if (auto* writer = Cast<IStorageWriter>(DBComponentRegistry::Get<T>(item))) writer->Write(ChildOf(data, item));

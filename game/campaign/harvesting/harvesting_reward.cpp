@@ -43,8 +43,8 @@ void HarvestingRewardController::SetupTimers() {
     if (duration() >= maxDuration()) return;
     float left = maxDuration() - duration(), rate = IHarvestingBalanceContainer::rate;
     _rewardUpdateEvent->AddEvent(*_services.timer, Clamp(left - std::floor(left / rate) * rate, 0.0f, rate), [this] {
-        MarkAsChanged();
         SetupTimers();
+        MarkAsChanged();
     });
 }
 

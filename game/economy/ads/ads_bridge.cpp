@@ -1,4 +1,5 @@
 #include "game/economy/ads/ads_bridge.h"
+#include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/events/delayed_events.h"
@@ -100,7 +101,7 @@ void AdsBridge::RestartAdsCooldown(AdsItem& item) {
 }
 void AdsBridge::OnItemChanged(AdsItem& item) {
     SetupTimers();
-    item.MarkAsChanged();
+    GuardEach(item.changed(), &item, "changed"); // the player has watched his film, whoever fails to show it
     MarkAsChanged();
 }
 void AdsBridge::SetupTimers() {
@@ -110,7 +111,7 @@ void AdsBridge::SetupTimers() {
     for (auto& item : _items) {
         float timeLeft = GetCurrentCooldown(*item);
         auto tell = [self = Ref(this), item] {
-            item->MarkAsChanged();
+            GuardEach(item->changed(), item.get(), "changed");
             if (self) self->MarkAsChanged();
         };
         if (timeLeft > 0) events->AddEvent(Make<App::DateTimeDelayedEvent>(timer(), timeLeft, tell), this);

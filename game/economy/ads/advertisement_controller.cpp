@@ -33,7 +33,8 @@ void AdvertisementController::ShowRewarded(const std::string& placement, const C
     _rewardReceived = false;
     _onRewarded = onRewarded;
     _timeLeft = _patience;
-    _service->Show(placement);
+    bool isShown = Guard(this, "Show", [&] { _service->Show(placement); });
+    if (!isShown && _onRewarded) std::exchange(_onRewarded, {})(RewardedResult::NotAvailable);
 }
 
 void AdvertisementController::RewardedVideoAdRewardedEvent() {

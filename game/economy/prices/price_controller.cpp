@@ -1,14 +1,13 @@
 #include "game/economy/prices/price_controller.h"
 #include "engine/scene/guard.h"
-#include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
-#include "game/app/gui/app_helper.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/economy/ads/ads_bridge.h"
 #include "game/economy/currencies/app_settings_info.h"
 #include "game/economy/currencies/currency_controller.h"
 #include "game/economy/prices/shop_helper.h"
+#include "game/economy/prices/shop_item.h"
 #include "game/economy/store/store_bridge.h"
 
 namespace Korvastel::KX::Economy {
@@ -94,8 +93,8 @@ class CurrencyPriceLackResolver : public Object, public virtual IPriceLackResolv
             Forms::GUIFormManagerUtils::SimpleOpen(*fuelShop);
             return true;
         }
-        GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(*currency, "Lack")); // where he finds some without paying
-        Shop::ShopHelper::ShowShop(*currency, false);
+        Shop::ShopHelper::TellLack(*currency);
+        if (Shop::ShopUtils::IsOffered(*currency)) Shop::ShopHelper::ShowShop(*currency, false); // else he stays where he is
         return true;
     }
 };

@@ -1,7 +1,9 @@
 #include "game/economy/prices/shop_helper.h"
+#include "framework/content/localisation/db_text.h"
 #include "framework/core/text/string_utils.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "framework/ui/binding_forms/scroll/scroll_spring.h"
+#include "game/app/gui/app_helper.h"
 #include "game/app/gui/gui_map.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/menu_loader.h"
@@ -16,6 +18,10 @@ static void CloseFormsAbove(const GUIFormRecord& record, IGUIFormLayerInfo* laye
     if (!layer) return;
     auto records = GUIFormRecords(layer->GetRecords());
     for (auto at = records.rbegin(); at != records.rend() && at->get() != &record; ++at) layer->CloseForm({.id = (*at)->id});
+}
+
+void ShopHelper::TellLack(const Economy::CurrencyInfo& currency) {
+    GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(currency, "Lack"));
 }
 
 bool ShopHelper::ShowShop(const Economy::CurrencyInfo& currency, bool immediate) {

@@ -4,6 +4,8 @@
 
 namespace Korvastel::KX::Shop::ShopHelper {
 
+// Says in a few words where the player finds more of a currency without paying.
+void TellLack(const Economy::CurrencyInfo& currency);
 // Opens the shop where a currency is sold, over what the player sees: closing it leads back there. False where there is no shop, as in
 // battles.
 bool ShowShop(const Economy::CurrencyInfo& currency, bool immediate);

@@ -52,6 +52,9 @@ bool IsOffered(const IShopItem& shopItem) {
     auto* prices = AppComponentRegistry::Get<IPriceController>();
     return price && prices && (!Cast<AdsPrice>(price.get()) || prices->CanAfford(price.get()));
 }
+bool IsOffered(const CurrencyInfo& currency) {
+    return FindShopItem([&](auto& item) { return item.soldCurrency() == &currency && IsOffered(item); }) != nullptr;
+}
 std::vector<std::shared_ptr<IShopItem>> Offered(std::vector<std::shared_ptr<IShopItem>> items) {
     std::erase_if(items, [](auto& item) { return !IsOffered(*item); });
     return items;

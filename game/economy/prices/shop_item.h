@@ -13,6 +13,7 @@ public:
     virtual std::string id() const = 0;
     virtual std::shared_ptr<Economy::IPrice> price() const = 0; // to pay now
     virtual const Economy::PriceCollection* priceCollection() const { return nullptr; } // where there are several ways to pay
+    virtual const Economy::CurrencyInfo* soldCurrency() const { return nullptr; } // of what is nothing but a currency
     // Gives it to the player, as part of the transaction; whoever calls has been paid. The answer says whether he gets it, and may come
     // later: a false one means that nothing has changed.
     virtual void Apply(AppTransaction& transaction, const Callback<bool>& callback) = 0;
@@ -52,6 +53,7 @@ std::shared_ptr<IShopItem> FindShotItemByProduct(const std::string& productId);
 bool IsAlmostFree(IShopItem& shopItem); // costs nothing, a key or an advertisement
 // What needs a service that isn't there can't be bought by anybody, and is hidden.
 bool IsOffered(const IShopItem& shopItem);
+bool IsOffered(const Economy::CurrencyInfo& currency);
 std::vector<std::shared_ptr<IShopItem>> Offered(std::vector<std::shared_ptr<IShopItem>> items);
 
 } // namespace ShopUtils

@@ -47,7 +47,8 @@ void InAppStoreController::InitializeNext() {
     if (!store || _buildersQueue.empty() || std::exchange(_initializeInProgress, true)) return;
     auto builder = std::move(_buildersQueue.front());
     _buildersQueue.pop_front();
-    store->Initialize(builder, *this);
+    bool isAsked = Guard(this, "Initialize", [&] { store->Initialize(builder, *this); });
+    if (!isAsked && _initializeInProgress) HandleInitialized(false, "it failed when it was asked");
 }
 
 void InAppStoreController::HandleInitialized(bool success, const std::string& problem) {
@@ -62,8 +63,9 @@ void InAppStoreController::Purchase(const std::string& productId, const std::str
     if (_isInitializing) return Report(productId, PurchaseResult::Busy);
     auto* store = storeController();
     if (!store) return Report(productId, PurchaseResult::StoreInitializationFailed);
-    if (!store->GetProduct(productId)) return Report(productId, PurchaseResult::UnknownProduct);
-    store->Purchase(productId, payload);
+    auto product = store->GetProduct(productId);
+    if (!product) return Report(productId, PurchaseResult::UnknownProduct);
+    if (!Guard(this, "Purchase", [&] { store->Purchase(productId, payload); })) Report(productId, PurchaseResult::Failed, product);
 }
 
 void InAppStoreController::Report(std::string productId, PurchaseResult result, StoreProductPtr product) {

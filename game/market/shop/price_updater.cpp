@@ -1,3 +1,4 @@
+#include "engine/scene/guard.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/economy/ads/ads_bridge.h"
 #include "game/economy/currencies/currency_controller.h"
@@ -16,7 +17,7 @@ public:
 private:
     void UpdatePrices() {
         for (auto* source : AppComponentRegistry::GetAll<Shop::IShopItemSource>()) {
-            for (auto& item : source->GetShopItems()) item->MarkAsChanged();
+            GuardEach(source->GetShopItems(), "MarkAsChanged", [](auto& item) { item.MarkAsChanged(); });
             if (auto* changeable = Cast<IChangeable>(source)) changeable->MarkAsChanged();
         }
         auto* harvesting = AppComponentRegistry::Get<Harvesting::HarvestingController>();

@@ -23,6 +23,7 @@ public:
     Economy::CurrencyInfo* currencyInfo = nullptr;
     int32_t amount = 0;
     DB::IDBItem* iconInfo = nullptr; // none shows the currency itself
+    const Economy::CurrencyInfo* soldCurrency() const override { return currencyInfo; }
     void Apply(AppTransaction& transaction, const Callback<bool>& callback) override;
 };
 

@@ -13,12 +13,13 @@ using Utils::ComponentRoutineUtils;
 
 namespace {
 
-// Leads to the shop for what the shop sells, and waits until it is closed.
+// Says where to find what is lacking. Where battles have a shop, it leads there and waits until that is closed.
 class PriceResolver final : public Object, public virtual IRevivePriceResolver {
 public:
     explicit PriceResolver(BattleReviveController& controller) : _controller(&controller) {}
     void Resolve(const std::shared_ptr<Economy::IPrice>& price, const Callback<>& callback) override {
         auto* lacking = Cast<Economy::CurrencyPrice>(price.get());
+        if (lacking && lacking->currencyInfo) Shop::ShopHelper::TellLack(*lacking->currencyInfo);
         auto* shop = lacking ? _controller->shopFormReference.get() : nullptr;
         if (!shop) return callback();
         Forms::GUIFormManagerUtils::SimpleOpenParams params;

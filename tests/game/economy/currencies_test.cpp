@@ -43,6 +43,8 @@ TEST_F(Currencies, TellOfEachUnitThatComes) {
     HaveEnergy(3, 0);
     int changes = 0;
     energy.changed().Add([&] { ++changes; });
+    energy.changed().Add([] { throw std::runtime_error("no screen"); });
+    Log::Capture log;
     const struct { double time; int changes; } steps[] = {{59, 0}, {60.5, 1}, {100, 1}, {121, 2}, {500, 2}};
     for (auto& step : steps) {
         SetTime(step.time);
@@ -78,14 +80,17 @@ TEST_F(Currencies, ComeBackWhenWhatTheyPaidForDoesNotHappen) {
     EXPECT_TRUE(CurrencyUtils::Spend(Item("Coins"), 30, *transaction));
     auto reward = AppTransaction::Create();
     CurrencyUtils::Earn(Item("Coins"), 5, *reward);
+    energy.Change(-2);
     Save(*reward); // with what has been spent
     EXPECT_EQ(Amount("Coins"), 75);
     transaction = nullptr;
     EXPECT_EQ(Amount("Coins"), 105);
     EXPECT_EQ(AppComponentRegistry::Get<CurrencyStatsHistory>()->GetSpendAmount("Coins"), 0);
     Background::WaitForWork();
+    energy.Change(-1);
     Login();
     EXPECT_EQ(Amount("Coins"), 105);
+    EXPECT_EQ(energy.currentValue(), 3);
     transaction = AppTransaction::Create();
     CurrencyUtils::Spend(Item("Coins"), 30, *transaction);
     Login(); // these data never paid

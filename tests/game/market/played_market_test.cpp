@@ -1,3 +1,5 @@
+#include "engine/ui/text.h"
+#include "framework/content/localisation/db_text.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/market/crates/crate_balance.h"
 #include "game/rewards/generator/reward_generator.h"
@@ -56,7 +58,8 @@ TEST_F(PlayedMarket, GivesTodaysChestOnceAndKeepsItClosedOverARestart) {
     EXPECT_TRUE(FindShown("MarketForm", "Gifts/ListItem_1/Take"));
 }
 
-TEST_F(PlayedMarket, OpensFiveChestsAndLeadsWhoLacksStarsToThem) {
+// Nobody sells stars here: the player learns where they come from, and stays where he is.
+TEST_F(PlayedMarket, OpensFiveChestsForStars) {
     SetAmount("Stars", 300);
     size_t things = Things();
     OpenMarket();
@@ -70,9 +73,13 @@ TEST_F(PlayedMarket, OpensFiveChestsAndLeadsWhoLacksStarsToThem) {
     Press("MarketForm", "Chests/ListItem_1");
     ASSERT_TRUE(Wait("ChestSheet"));
     Frames(30);
+    Log::Capture log;
     Press("ChestSheet", "One");
-    ASSERT_TRUE(Wait("ChestSheet", false));
-    EXPECT_TRUE(Form("MarketForm"));
+    ASSERT_TRUE(Wait("ShortMessage"));
+    Frames(60);
+    EXPECT_EQ(FindShown("ShortMessage", "Text")->Get<Text>()->text(), DB::DBTextUtils::Localize("Stars@Lack"));
+    EXPECT_TRUE(Form("ChestSheet"));
+    EXPECT_EQ(log.text(), "");
     EXPECT_EQ(Amount("Stars"), 30);
 }
 

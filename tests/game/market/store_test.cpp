@@ -118,6 +118,16 @@ TEST_F(StoreTest, GivesNothingForWhatWasNotPaid) {
     Frames(50 * 60); // without an answer
     Buy("gems");
     EXPECT_EQ(till->asked.size(), 4u);
+    till->Fail("gems", true);
+
+    till->isBroken = true;
+    for (int i = 0; i < 2; ++i) Buy("gems");
+    EXPECT_EQ(till->asked.size(), 6u);
+    Restart(R"({"products":[{"productId":"gems"}]})");
+    till->isBroken = false;
+    Restart();
+    Buy("gems");
+    EXPECT_EQ(till->asked.size(), 7u);
 
     StoreProduct good = *till->Purchased("gems", "T7");
     auto forged = [&](auto change) {

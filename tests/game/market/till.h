@@ -12,11 +12,12 @@ class Till : public Object, public virtual IPlatformStore {
 public:
     std::vector<std::string> asked; // not answered yet
     int initialisations = 0;
-    bool isReachable = true;
+    bool isReachable = true, isBroken = false;
 
     std::string name() const override { return KX::StandIns::StoreName; }
     void Initialize(const std::vector<ProductDefinition>& products, IPlatformStoreListener& listener) override {
         ++initialisations;
+        if (isBroken) throw std::runtime_error("no store");
         _products.clear();
         for (auto& product : products) _products.push_back(product.id);
         _listener = &listener;
@@ -27,7 +28,10 @@ public:
         if (std::find(_products.begin(), _products.end(), id) == _products.end()) return nullptr;
         return std::make_shared<StoreProduct>(StoreProduct{id, "Seven gems", "0,99 €", Decimal::FromCents(99), "EUR", {}, {}});
     }
-    void Purchase(const std::string& productId, const std::string&) override { asked.push_back(productId); }
+    void Purchase(const std::string& productId, const std::string&) override {
+        asked.push_back(productId);
+        if (isBroken) throw std::runtime_error("no store");
+    }
     void Confirm(const StoreProduct& purchased) override { Note("confirmed", purchased.transactionId + ' ' + purchased.id); }
 
     std::string Pay(const std::string& productId) {

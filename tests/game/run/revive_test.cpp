@@ -1,5 +1,6 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/run/revive/revive_controller.h"
 #include "game/run/revive/revive_request.h"
 #include "tests/game/play/played_runs.h"
 #include "tests/game/run/prices.h"
@@ -77,6 +78,10 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     ASSERT_TRUE(Wait("ReviveOffer"));
     Korvastel::Test::Frames(60);
     EXPECT_TRUE(session.IsPaused());
+    SetAmount("Stars", 0);
+    Press("ReviveOffer", "Ways/Price/ListItem_0");
+    EXPECT_TRUE(Wait("ShortMessage")); // that says where stars come from
+    SetAmount("Stars", before);
     Press("ReviveOffer", "Ways/Price/ListItem_0");
     ASSERT_TRUE(Wait("ReviveOffer", false));
     EXPECT_TRUE(ActorUtils::IsAliveActor(*session.playerController));
@@ -87,8 +92,9 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     ASSERT_TRUE(Wait("BattleResult")) << "nobody is asked twice";
 }
 
-TEST_F(PlayedRevive, WhoLacksStarsIsLedToTheMarketWhileTheQuestionWaits) {
+TEST_F(PlayedRevive, TheQuestionWaitsWhileAShopIsOpen) {
     EnterMenu();
+    AppComponentRegistry::Get<BattleReviveController>()->shopFormReference.itemName = "MarketForm";
     SetAmount("Stars", 0);
     StartStage("Pond");
     ASSERT_TRUE(Korvastel::Test::FramesUntil([] { return AppComponentRegistry::Get<BattleRoom>(); }));

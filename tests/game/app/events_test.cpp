@@ -1,0 +1,27 @@
+#include "framework/content/components/app_component_registry.h"
+#include "game/app/events/delayed_events.h"
+#include "tests/support/scene_test.h"
+
+namespace Korvastel::KX::App {
+
+// After a long rest much is due in one frame, and what the first event changes may have set the others anew.
+TEST(SimpleDelayedEvents, AreSilentOnceTheyWereCleared) {
+    AppComponents::AppComponentRegistry::AddComponent(SceneObject::Create("events").Add<Extended::DelayedEvents::DelayedEventController>());
+    auto& timer = Extended::ServerTime::timer();
+    auto first = Make<SimpleDelayedEvent>(), second = Make<SimpleDelayedEvent>();
+    std::string log;
+    auto add = [&](SimpleDelayedEvent& event, double seconds, const char* name) { event.AddEvent(timer, seconds, [&log, name] { log += name; }); };
+    first->AddEvent(timer, 0.0, [&] {
+        second->Clear();
+        add(*second, 0, "b");
+    });
+    add(*second, 0, "a");
+    Korvastel::Test::Frames();
+    EXPECT_EQ(log, "");
+    EXPECT_EQ(second->eventCount(), 1);
+    Korvastel::Test::Frames();
+    EXPECT_EQ(log, "b");
+    EXPECT_FALSE(second->hasEvents());
+}
+
+} // namespace Korvastel::KX::App
