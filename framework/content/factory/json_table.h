@@ -280,7 +280,7 @@ public:
     template<class I, class C> JsonTable::Entry& Item(const char* key, I* C::*field) {
         return Add(key, std::make_shared<ItemField<I>>(Offset(field)));
     }
-    // An object whose class varies and whose keys stand among this one's own.
+    // An object whose keys stand among this one's own.
     template<class O, class C> JsonTable::Entry& Inline(std::shared_ptr<O> C::*field) {
         return Add("type", std::make_shared<InlineField<O>>(Offset(field)));
     }
@@ -334,17 +334,20 @@ private:
     };
     template<class O> struct InlineField final : Placed<std::shared_ptr<O>> {
         using Placed<std::shared_ptr<O>>::Placed;
-        void Read(void* owner, const HashPtr& data) const override { this->In(owner) = SerializerOf<O>().Deserialize(data); }
-        void Write(const void* owner, const HashPtr& data) const override { SerializerOf<O>().Serialize(this->In(owner), data); }
+        using Form = JsonForm<std::shared_ptr<O>>;
+        void Read(void* owner, const HashPtr& data) const override { Form::ReadObject(this->In(owner), data); }
+        void Write(const void* owner, const HashPtr& data) const override { Form::WriteObject(this->In(owner), data); }
         void Check(const HashPtr& data, JsonCheck& check) const override {
-            std::string type = JsonValuesUtils::GetString(data, "type");
-            auto* table = JsonTable::Find(typeid(O), type);
-            if (!table) return check.Tell("there is no type \"" + type + "\"");
-            table->CheckEntries(data, check);
+            if (auto* table = FindTable(data)) table->CheckEntries(data, check);
+            else check.Tell("there is no type \"" + JsonValuesUtils::GetString(data, "type") + "\"");
         }
         void AddKeys(const HashPtr& data, std::set<std::string>& keys) const override {
             keys.insert("type");
-            if (auto* table = JsonTable::Find(typeid(O), JsonValuesUtils::GetString(data, "type"))) table->AddKeys(data, keys);
+            if (auto* table = FindTable(data)) table->AddKeys(data, keys);
+        }
+        static const JsonTable* FindTable(const HashPtr& data) {
+            if constexpr (Form::Varies) return JsonTable::Find(typeid(O), JsonValuesUtils::GetString(data, "type"));
+            else return &TableOf<O>();
         }
     };
     JsonTable& _table;

@@ -34,7 +34,7 @@ std::shared_ptr<IAsyncJob<CloudSyncResult>> StorageCloudSimulator::Sync(const Ha
     return request;
 }
 
-KORVASTEL_TYPE(StorageCloudApi, "Korvastel.KX") { type.Field("_host", &StorageCloudApi::host).NotEmpty(); }
+KORVASTEL_TYPE(StorageCloudApi, "Korvastel.KX") { type.Field("_host", &StorageCloudApi::host); }
 KORVASTEL_TYPE(StorageCloudSimulator, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Cloud

@@ -33,12 +33,11 @@ HashPtr StorageCloudController::CreateSyncData() const {
 }
 
 void StorageCloudController::SaveStorage(bool canRelogin, const Callback<SaveResult>& callback) {
-    if (std::exchange(_isExchanging, true)) return callback(SaveResult::Error);
+    auto* api = AppComponentRegistry::Get<IStorageCloudApi>();
+    if (!api || !api->isAvailable() || std::exchange(_isExchanging, true)) return callback(SaveResult::Error);
     _canRelogin = canRelogin;
     _callback = callback;
     exchangeStarted();
-    auto* api = AppComponentRegistry::Get<IStorageCloudApi>();
-    if (!api) return HandleReply({.error = true});
     Jobs::AsyncJobUtils::Start(api->Sync(CreateSyncData()), [self = Ref(this)](IAsyncJob<CloudSyncResult>& job) {
         if (self) self->HandleReply(job.result());
     });

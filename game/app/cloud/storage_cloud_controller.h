@@ -20,8 +20,8 @@ public:
     // Around each exchange. Meanwhile the player waits and no queued screens are shown.
     Event<> exchangeStarted, exchangeFinished;
 
-    // One exchange runs at a time: another request is answered with an error meanwhile. After Restore the data must be loaded anew;
-    // with canRelogin that has happened before the callback.
+    // One exchange runs at a time. Another request is answered with an error meanwhile, and so is every one where there is no service.
+    // After Restore the data must be loaded anew; with canRelogin that has happened before the callback.
     void SaveStorage(bool canRelogin, const Callback<SaveResult>& callback = {});
     void HandleTransaction(Transactions::AppTransaction& transaction) override;
     void OnSwitchOn() override;

@@ -6,25 +6,29 @@
 namespace Korvastel::KX::Shop {
 
 void SpecialOfferShopItem::Apply(AppTransaction& transaction, const Callback<bool>& callback) {
-    auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(packRewardId);
+    auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(rewardId());
     if (!rewards) return callback(false);
     Transactions::AppTransactionUtils::AddRewardSource(transaction, rewards->rewardItems());
     ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), transaction);
     callback(true);
 }
 
+KORVASTEL_JSON(SpecialOfferReceipt) {
+    json.Key("rewardId", &SpecialOfferReceipt::rewardId).Needed();
+    json.Key("title", &SpecialOfferReceipt::title);
+    json.Key("description", &SpecialOfferReceipt::description);
+    json.Key("packIcon", &SpecialOfferReceipt::packIconInfo);
+    json.Key("characterIcon", &SpecialOfferReceipt::characterIconInfo);
+    json.Key("mainColor", &SpecialOfferReceipt::mainColor, Color(0, 0, 0, 0));
+}
 KORVASTEL_JSON(SpecialOfferShopItem) {
     json.Name("offer");
     json.Key("id", &SpecialOfferShopItem::shopItemId).Needed();
     json.Key("custom", &SpecialOfferShopItem::custom);
-    json.Key("rewardId", &SpecialOfferShopItem::packRewardId).Needed();
-    json.Key("title", &SpecialOfferShopItem::titleKey);
-    json.Key("description", &SpecialOfferShopItem::descriptionKey);
-    json.Key("packIcon", &SpecialOfferShopItem::packIconInfo);
-    json.Key("characterIcon", &SpecialOfferShopItem::characterIconInfo);
-    json.Key("mainColor", &SpecialOfferShopItem::color, Color(0, 0, 0, 0));
+    json.Inline(&SpecialOfferShopItem::receipt);
     json.Key("priceCollection", &SpecialOfferShopItem::prices).Needed();
 }
+KORVASTEL_TYPE(SpecialOfferReceipt, "Korvastel.KX") {}
 KORVASTEL_TYPE(SpecialOfferShopItem, "Korvastel.KX") {}
 
 namespace SpecialOffer::Server {

@@ -14,20 +14,26 @@ public:
     virtual Color mainColor() const = 0;
 };
 
+// What an offer holds, and how it presents itself.
+class SpecialOfferReceipt : public Object {
+public:
+    std::string rewardId, title, description; // the last two are keys of texts
+    DB::IDBItem* characterIconInfo = nullptr;
+    DB::IDBItem* packIconInfo = nullptr;
+    Color mainColor{0, 0, 0, 0};
+};
+
 // A pack of rewards. The player can have it once.
 class SpecialOfferShopItem : public BalanceShopItem, public virtual ISpecialOfferShopItem, public virtual ISpecialOfferWithPicture {
 public:
     bool custom = false; // shown only when something starts it
-    std::string packRewardId, titleKey, descriptionKey;
-    DB::IDBItem* characterIconInfo = nullptr;
-    DB::IDBItem* packIconInfo = nullptr;
-    Color color{0, 0, 0, 0};
-    std::string rewardId() const override { return packRewardId; }
-    std::string title() const override { return titleKey; }
-    std::string description() const override { return descriptionKey; }
-    std::shared_ptr<Pictures::IPictureSource> mainPicture() const override { return _mainPicture.Of(packIconInfo); }
-    std::shared_ptr<Pictures::IPictureSource> previewPicture() const override { return _previewPicture.Of(characterIconInfo); }
-    Color mainColor() const override { return color; }
+    std::shared_ptr<SpecialOfferReceipt> receipt = Make<SpecialOfferReceipt>();
+    std::string rewardId() const override { return receipt->rewardId; }
+    std::string title() const override { return receipt->title; }
+    std::string description() const override { return receipt->description; }
+    std::shared_ptr<Pictures::IPictureSource> mainPicture() const override { return _mainPicture.Of(receipt->packIconInfo); }
+    std::shared_ptr<Pictures::IPictureSource> previewPicture() const override { return _previewPicture.Of(receipt->characterIconInfo); }
+    Color mainColor() const override { return receipt->mainColor; }
     void Apply(AppTransaction& transaction, const Callback<bool>& callback) override;
 private:
     // Screens follow the source as one object.

@@ -1,12 +1,12 @@
 // What the screens of offers show.
 #include "framework/content/localisation/db_text.h"
-#include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/market/offers/special_offers.h"
+#include "game/market/shop/shop_models.h"
 
 namespace Korvastel::KX::Shop::SpecialOffer {
 
+using DB::DBTextUtils;
 using Forms::Binding::ItemModelIChangeable;
-
 
 class ItemModelSpecialOfferController : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelSpecialOfferController, "Korvastel.KX") {
@@ -19,30 +19,52 @@ KORVASTEL_TYPE(ItemModelSpecialOfferController, "Korvastel.KX") {
     });
 }
 
+class ItemModelSpecialOfferShopItem : public ItemModelIShopItem {};
+KORVASTEL_TYPE(ItemModelSpecialOfferShopItem, "Korvastel.KX") {
+    type.OfItem("rewardId", [](IShopItem& item) {
+        auto* pack = Cast<ISpecialOfferShopItem>(&item);
+        return pack ? pack->rewardId() : std::string(); // the game server keeps its own to itself
+    });
+    type.OfItem("receipt", [](IShopItem& item) {
+        auto* pack = Cast<SpecialOfferShopItem>(&item);
+        return pack ? pack->receipt : nullptr;
+    });
+    type.OfItem("ShowInfo", [](IShopItem& item) {
+        if (auto* offers = AppComponentRegistry::Get<SpecialOfferController>()) offers->ShowInfo(CastShared<IShopItem>(item.object().Share()), {});
+    });
+}
+
 // In the language of the moment.
-class SpecialOfferWithPictureModel : public ItemModelIChangeable {
+template<class Model> class Localised : public Model {
 public:
     void OnSwitchOn() override {
-        ItemModelIChangeable::OnSwitchOn();
-        WhileOn(DB::DBText::textChanged(), &SpecialOfferWithPictureModel::OnDataChanged);
-        MarkAsChanged();
+        Model::OnSwitchOn();
+        this->WhileOn(DB::DBText::textChanged(), &Localised::OnDataChanged);
+        this->MarkAsChanged();
     }
 };
+
+class ItemModelSpecialOfferReceipt : public Localised<Binding::ItemModel> {};
+KORVASTEL_TYPE(ItemModelSpecialOfferReceipt, "Korvastel.KX") {
+    using Receipt = SpecialOfferReceipt;
+    type.OfItem<Receipt>("receipt");
+    type.OfItem("rewardId", &Receipt::rewardId);
+    type.OfItem("title", [](Receipt& receipt) { return DBTextUtils::Localize(receipt.title); });
+    type.OfItem("description", [](Receipt& receipt) { return DBTextUtils::Localize(receipt.description); });
+    type.OfItem("packIconInfo", &Receipt::packIconInfo);
+    type.OfItem("characterIconInfo", &Receipt::characterIconInfo);
+    type.OfItem("mainColor", &Receipt::mainColor);
+}
+
+class SpecialOfferWithPictureModel : public Localised<ItemModelIChangeable> {};
 KORVASTEL_TYPE(SpecialOfferWithPictureModel, "Korvastel.KX") {
     using Offer = ISpecialOfferWithPicture;
     type.OfItem<Offer>("specialOffer");
-    type.OfItem("title", [](Offer& offer) { return DB::DBTextUtils::Localize(offer.title()); });
-    type.OfItem("description", [](Offer& offer) { return DB::DBTextUtils::Localize(offer.description()); });
+    type.OfItem("title", [](Offer& offer) { return DBTextUtils::Localize(offer.title()); });
+    type.OfItem("description", [](Offer& offer) { return DBTextUtils::Localize(offer.description()); });
     type.OfItem("mainPicture", &Offer::mainPicture);
     type.OfItem("previewPicture", &Offer::previewPicture);
     type.OfItem("mainColor", &Offer::mainColor);
-    type.OfItem("rewardId", [](Offer& offer) {
-        auto* pack = Cast<ISpecialOfferShopItem>(&offer);
-        return pack ? pack->rewardId() : std::string();
-    });
-    type.OfItem("ShowInfo", [](Offer& offer) {
-        if (auto* offers = AppComponentRegistry::Get<SpecialOfferController>()) offers->ShowInfo(CastShared<IShopItem>(offer.object().Share()), {});
-    });
 }
 
 } // namespace Korvastel::KX::Shop::SpecialOffer

@@ -96,8 +96,9 @@ private:
         void HandleResult(Battle::Result::BattleSessionResult&, AppTransaction& transaction) override {
             auto* profile = AppComponentRegistry::Get<ProfileLevel::ProfileLevelController>();
             if (!_initializer || !profile || profile->GetCurrentLevel() < _initializer->requiredProfileLevel) return;
-            auto shopItem = IsStageOpen(_initializer->lockedBy->name()) ? ShopUtils::FindShopItem(_initializer->shopItemId) : nullptr;
-            if (shopItem) ActivateSpecialOfferWithActionQueue(shopItem, transaction);
+            if (!IsStageOpen(_initializer->lockedBy->name())) return;
+            if (auto shopItem = ShopUtils::FindShopItem(_initializer->shopItemId)) ActivateSpecialOfferWithActionQueue(shopItem, transaction);
+            else DebugUtils::LogFormat(DebugLevel::Warning, "No shop item for offer");
         }
     private:
         Ref<FirstSpecialOfferInitializer> _initializer;

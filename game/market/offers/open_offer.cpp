@@ -16,7 +16,7 @@ void OpenSpecialOfferStep::Start(const Callback<>& callback) {
         DebugUtils::LogFormat(DebugLevel::Warning, "No offer {0}", shopItemId);
         return callback();
     }
-    if (!Shop::ShopUtils::IsOffered(*offer)) return callback();
+    if (!Shop::ShopUtils::IsOffered(*offer) || !controller->CanAdd(*offer)) return callback(); // he may have bought it since it was queued
     _isWorking = true;
     controller->ShowInfo(offer, [self = Ref(this), callback] {
         if (self) self->_isWorking = false;

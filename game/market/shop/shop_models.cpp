@@ -1,8 +1,8 @@
 // What the shop's screens show, and what their buttons do.
+#include "game/market/shop/shop_models.h"
 #include "engine/math/rounding.h"
 #include "engine/time/clock.h"
 #include "framework/content/delegates/property_delegate.h"
-#include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/gui/following.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/economy/prices/price_controller.h"
@@ -75,7 +75,6 @@ KORVASTEL_TYPE(ItemModelShopController, "Korvastel.KX") {
     type.OfItem("Purchase", [](ShopController&, const std::shared_ptr<IShopItem>& shopItem) { BuyByTouch(shopItem); });
 }
 
-class ItemModelIShopItem : public ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelIShopItem, "Korvastel.KX") {
     type.OfItem<IShopItem>("shopItem");
     type.OfItem("shopItemId", &IShopItem::id);

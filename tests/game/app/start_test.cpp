@@ -100,7 +100,7 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     statistics = AppComponentRegistry::Get<Statistics::ProfileStatistics>();
     EXPECT_EQ(statistics->sessionCount(), 2);
     EXPECT_EQ(statistics->createdAt(), createdAt);
-    for (auto& line : log.lines) EXPECT_TRUE(line.level == Log::Level::Info || line.text == "No cloudController component") << line.text;
+    for (auto& line : log.lines) EXPECT_EQ(line.level, Log::Level::Info) << line.text;
 }
 
 TEST_F(StartTest, BackAsksBeforeItLeavesTheGame) {

@@ -2,6 +2,8 @@
 #include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/economy/prices/shop_helper.h"
 #include "game/economy/store/store_bridge.h"
+#include "game/market/offers/special_offers.h"
+#include "game/profile/level/profile_level.h"
 #include "game/progression/season/season_controller.h"
 #include "game/range/test_commands.h"
 #include "game/run/bonuses/select_bonus.h"
@@ -162,6 +164,44 @@ TEST_F(PlayedStore, SellsWhatTheServerOffers) {
     TakeRewards();
     EXPECT_EQ(Amount("Stars"), stars + 150);
     EXPECT_EQ(server.Requests("shop/buy").size(), 2u);
+}
+
+// One offer after the other, each shown once: after a battle when the way gets dark, and when the one before was bought.
+TEST_F(PlayedStore, OffersWhatHelpsOnTheWay) {
+    auto running = [] {
+        std::string ids;
+        for (auto& item : AppComponentRegistry::Get<KX::Shop::SpecialOffer::SpecialOfferController>()->menuOffers()) ids += item->id() + ' ';
+        return ids;
+    };
+    auto giveUp = [&](const char* stage) {
+        EXPECT_EQ(Play(stage, PlayerSkill::FirstTime(), 1, {.pause = 50, .exit = 1}).end, RunReport::End::GivenUp);
+        ASSERT_TRUE(Wait("MenuForm"));
+    };
+    auto close = [] {
+        ASSERT_TRUE(Wait("OfferForm")) << OpenForms();
+        Frames(60);
+        Press("OfferForm", "Close");
+        ASSERT_TRUE(Wait("OfferForm", false));
+    };
+    giveUp("Pond");
+    EXPECT_EQ(running(), "");
+    GiveProgress();
+    AppComponentRegistry::Get<KX::ProfileLevel::ProfileLevelController>()->Reload(Json::Hash::FromString(R"({"level":3})"));
+    giveUp("Caps"); // the place itself comes first
+    EXPECT_EQ(running(), "");
+    giveUp("Pond");
+    EXPECT_EQ(running(), "DarkPlaces ");
+    close();
+    AppComponentRegistry::Get<IStoreBridge>()->Purchase("pack.dark");
+    Answer('1');
+    TakeRewards();
+    EXPECT_EQ(running(), "LongWay ");
+    close();
+    Restart();
+    ASSERT_TRUE(Wait("MenuForm"));
+    Frames(120);
+    EXPECT_EQ(running(), "LongWay ");
+    EXPECT_FALSE(Form("OfferForm"));
 }
 
 // Which season the pass belongs to is known when the server has answered.

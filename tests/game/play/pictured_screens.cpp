@@ -61,6 +61,7 @@ private:
 
 TEST_F(PicturedScreens, DISABLED_Letters) {
     GameServer server;
+    server.Tell(R"({"on":"login","answer":{"offers":{"offers":[{"sku":"night_basket","title":"Basket of the night"}]}}})");
     UseServer(server.url());
     Pictures::SetSize();
     Window::Open(Screen::width(), Screen::height(), false);
@@ -70,6 +71,10 @@ TEST_F(PicturedScreens, DISABLED_Letters) {
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "LetterBox/New"); }));
     Take("camp with letters");
+    Press("MenuForm", "Offers/ListItem_0");
+    ASSERT_TRUE(Wait("OfferForm"));
+    Take("offer without a picture");
+    Close("OfferForm", "Close");
     Press("MenuForm", "LetterBox");
     ASSERT_TRUE(FramesUntil([] { return FindShown("LetterForm", "ListItem_1"); }));
     Take("letters");
@@ -296,6 +301,7 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     Window::Open(Screen::width(), Screen::height(), false);
     ASSERT_TRUE(Wait("AgreementForm"));
     Pictures::SetLanguage();
+    Rest(1);
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm"));
     Take("camp with a gift", 2.5);
