@@ -1,26 +1,12 @@
 #include "bench/bench.h"
 #include "engine/app/process_state.h"
 #include <algorithm>
-#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <new>
 #include <string_view>
 #include <thread>
 #include <utility>
-
-#pragma GCC diagnostic ignored "-Wmismatched-new-delete" // both are replaced below
-
-static std::atomic<uint64_t> allocations{0};
-
-void* operator new(size_t size) {
-    allocations.fetch_add(1, std::memory_order_relaxed);
-    if (void* memory = std::malloc(size ? size : 1)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace Korvastel::Bench {
 
@@ -58,16 +44,6 @@ double Seconds(const std::function<void()>& subject) {
     return Median(times);
 }
 double SecondsOnce(const std::function<void()>& subject) { return Time(subject, 1); }
-uint64_t Allocations(const std::function<void()>& subject) {
-    uint64_t before = allocations;
-    subject();
-    return allocations - before;
-}
-void Require(bool holds, const char* what) {
-    if (holds) return;
-    std::printf("does not hold: %s\n", what);
-    std::exit(1);
-}
 
 } // namespace Korvastel::Bench
 

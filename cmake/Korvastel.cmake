@@ -54,10 +54,8 @@ endfunction()
 
 set_property(GLOBAL PROPERTY KORVASTEL_MODULES "")
 
-# korvastel_module(NAME [LIBRARIES ...]): all sources of this folder that no deeper module owns.
-# An object library, because from an archive the linker drops the type entries that nothing names.
-function(korvastel_module name)
-  cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
+# Sets `sources` to all of this folder that no deeper CMakeLists.txt owns, and adds those.
+macro(korvastel_find_sources)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
   file(GLOB_RECURSE deeper RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS */CMakeLists.txt)
   foreach(inner ${deeper})
@@ -65,6 +63,13 @@ function(korvastel_module name)
     list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
     add_subdirectory(${folder})
   endforeach()
+endmacro()
+
+# korvastel_module(NAME [LIBRARIES ...]): all sources of this folder that no deeper module owns.
+# An object library, because from an archive the linker drops the type entries that nothing names.
+function(korvastel_module name)
+  cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
+  korvastel_find_sources()
   if(sources)
     add_library(${name} OBJECT ${sources})
     korvastel_use_precompiled(${name})
@@ -78,7 +83,7 @@ endfunction()
 function(korvastel_program name)
   get_property(modules GLOBAL PROPERTY KORVASTEL_MODULES)
   get_property(libraries GLOBAL PROPERTY KORVASTEL_LIBRARIES)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+  korvastel_find_sources()
   add_executable(${name} ${sources})
   korvastel_use_precompiled(${name})
   target_link_libraries(${name} PRIVATE ${modules} ${libraries} ${ARGN})

@@ -40,7 +40,7 @@ KORVASTEL_BENCH("noting a crowd of 510 parts for drawing / placing each of its v
         },
         [&] {
             placed.Clear();
-            for (auto* part : crowd.parts) placed.Add({}, part->transform().localToWorld(), part->mesh->vertices, part->mesh->parts[0], part->mesh->normals);
+            for (auto* part : crowd.parts) placed.Add({}, part->transform().localToWorld(), part->mesh->vertices, part->mesh->parts[0]);
         });
 }
 

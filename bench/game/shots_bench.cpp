@@ -106,7 +106,7 @@ private:
     std::vector<CastHit> _hits;
 };
 
-KORVASTEL_BENCH("a step of 500 shots among 30 characters / their casts alone", 6) {
+KORVASTEL_BENCH("a step of 500 shots among 30 characters / their casts alone", 5) {
     ShotRoom room;
     room.Shoot(500, {"Bullet", {"DealDamage", "Bounce"}});
     return Ratio([&] { room.Step(); }, [&] { room.Casts(); });

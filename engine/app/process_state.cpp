@@ -1,16 +1,21 @@
 #include "engine/app/process_state.h"
 #include "engine/scene/scenes.h"
-#include <utility>
+#include <algorithm>
+#include <vector>
 
 namespace Korvastel {
 
-static const ProcessReset* firstReset = nullptr;
+static std::vector<void (*)()>& Resets() {
+    static std::vector<void (*)()> resets;
+    return resets;
+}
 
-ProcessReset::ProcessReset(void (*reset)()) : _reset(reset), _next(std::exchange(firstReset, this)) {}
+ProcessReset::ProcessReset(void (*reset)()) { Resets().push_back(reset); }
 
 void ResetProcessState() {
     Scenes::DestroyAll();
-    for (auto* reset = firstReset; reset; reset = reset->_next) reset->_reset();
+    std::reverse(Resets().begin(), Resets().end());
+    for (auto* reset : Resets()) reset();
 }
 
 } // namespace Korvastel

@@ -23,13 +23,12 @@ public:
         const Material* values = nullptr; // whose values stand in place of the material's own, where it has them
         bool operator==(const Look&) const = default;
     };
-    // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases. Normals, one a
-    // vertex, are only for what lights shine on.
-    void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles,
-             std::span<const Vector3> normals = {});
+    // `placement` leads from the vertices' space to the list's own: the world for cameras, pixels for screen canvases.
+    void Add(const Look& look, const Matrix4& placement, std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
     // One part of a mesh, or all of them. The mesh must stay until the list was drawn.
     static constexpr size_t WholeMesh = ~size_t();
-    void Add(const Look& look, const Matrix4& placement, Mesh& mesh, size_t part);
+    // With a pose each bone places what follows it; the first of them places what follows none.
+    void Add(const Look& look, const Matrix4& placement, Mesh& mesh, size_t part, std::span<const Matrix4> pose = {});
     void Clear();
     // What comes next covers the whole picture: the list begins anew, and nothing that lies behind it needs to be drawn.
     void HideAll();
@@ -37,9 +36,10 @@ public:
     // The device reads whatever an index names: what has a corner that isn't there, or is nowhere, is no triangle.
     static bool IsTriangle(std::span<const Vertex> vertices, std::span<const uint32_t> corners);
 
+    using Rows = std::array<float, 12>; // the upper three of a matrix
     // What differs between copies of a mesh that one call draws.
     struct Copy {
-        float toWorld[12]; // three rows
+        Rows toWorld;
         Color32 tint, cover;
     };
     struct Call {
@@ -48,18 +48,19 @@ public:
         Mesh* mesh = nullptr; // else from the list's own vertices
         size_t part = 0;
         uint32_t firstCopy = 0, copyCount = 0;
+        uint32_t firstPose = 0, poseCount = 0; // of a bent one
     };
     const std::vector<Copy>& copies() const { return _copies; }
     const std::vector<Call>& calls() const { return _calls; }
     const std::vector<Vertex>& vertices() const { return _vertices; }
     const std::vector<uint32_t>& indices() const { return _indices; }
-    const std::vector<Vector3>& normals() const { return _normals; } // none when nobody gave any
+    const std::vector<Rows>& poses() const { return _poses; }
 private:
     std::vector<Call> _calls;
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
-    std::vector<Vector3> _normals;
     std::vector<Copy> _copies;
+    std::vector<Rows> _poses;
     bool _hidesAll = false;
 };
 

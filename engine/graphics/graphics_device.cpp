@@ -19,14 +19,14 @@ struct Uniform {
 struct Program {
     GLuint name = 0;
     std::vector<Uniform> values; // the material's
-    GLint toClip, placement, isDrawn, ambient, lampCount, lampPlaces, lampColors;
-    mutable bool showsDrawn = false; // as isDrawn was told
+    GLint toClip, placement, isDrawn, isBent, pose, ambient, lampCount, lampPlaces, lampColors;
+    mutable bool showsDrawn = false, bends = false; // as isDrawn and isBent were told
 };
 
 struct State {
     Program missing; // stands in for the others
     std::map<std::string, Program> programs;
-    GLuint layout = 0, vertices = 0, normals = 0, indices = 0; // of what comes anew with each list
+    GLuint layout = 0, vertices = 0, indices = 0; // of what comes anew with each list
     GLuint copies = 0;
     std::shared_ptr<RenderTexture> screen; // the frame until it is shown
     int drawCalls = 0;
@@ -60,15 +60,15 @@ struct Picture {
 };
 
 // Places of the vertex shader's inputs.
-enum Input : GLuint { Position, TextureCoordinate, VertexColor, Normal, ToWorld, Tint = ToWorld + 3, Cover };
+enum Input : GLuint { Position, TextureCoordinate, VertexColor, Normal, ToWorld, Tint = ToWorld + 3, Cover, Bones, Weights };
 
 void Fill(GLenum kind, GLuint buffer, const auto& data, GLenum use) {
     glBindBuffer(kind, buffer);
     glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof data[0]), data.data(), use);
 }
 
-// Where the vertices and normals of the bound layout come from.
-void SetSources(GLuint vertices, GLuint normals) {
+// Where the vertices of the bound layout come from.
+void SetSource(GLuint vertices) {
     auto field = [](GLuint place, GLint count, GLenum type, GLboolean normalized, size_t offset) {
         glEnableVertexAttribArray(place);
         glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(offset));
@@ -77,21 +77,19 @@ void SetSources(GLuint vertices, GLuint normals) {
     field(Position, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, position));
     field(TextureCoordinate, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, uv));
     field(VertexColor, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
-    glBindBuffer(GL_ARRAY_BUFFER, normals);
-    glVertexAttribPointer(Normal, 3, GL_FLOAT, GL_FALSE, sizeof(Vector3), nullptr);
 }
 
 // What the device made of a mesh.
 struct Model {
     uint32_t opening = openings, version = 0;
-    GLuint layout = 0, buffers[3] = {}; // vertices, normals, indices
+    GLuint layout = 0, buffers[4] = {}; // vertices, normals, indices, skin
     std::vector<uint32_t> ends;         // of each part, within the indices
 
     Model() {
         glGenVertexArrays(1, &layout);
-        glGenBuffers(3, buffers);
+        glGenBuffers(4, buffers);
         glBindVertexArray(layout);
-        SetSources(buffers[0], buffers[1]);
+        SetSource(buffers[0]);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[2]);
         for (GLuint input = ToWorld; input <= Cover; ++input) {
             glEnableVertexAttribArray(input);
@@ -101,16 +99,29 @@ struct Model {
     ~Model() {
         if (!state || opening != openings) return;
         glDeleteVertexArrays(1, &layout);
-        glDeleteBuffers(3, buffers);
+        glDeleteBuffers(4, buffers);
     }
     void Load(const Mesh& mesh) {
         version = mesh.version;
         Fill(GL_ARRAY_BUFFER, buffers[0], mesh.vertices, GL_STATIC_DRAW);
         if (mesh.normals.size() == mesh.vertices.size()) {
             Fill(GL_ARRAY_BUFFER, buffers[1], mesh.normals, GL_STATIC_DRAW);
+            glVertexAttribPointer(Normal, 3, GL_FLOAT, GL_FALSE, sizeof(Vector3), nullptr);
             glEnableVertexAttribArray(Normal);
         } else {
             glDisableVertexAttribArray(Normal);
+        }
+        if (!mesh.bindPoses.empty() && !mesh.vertices.empty()) {
+            std::vector<Mesh::Skin> skin;
+            for (size_t i = 0; i < mesh.vertices.size(); ++i) skin.push_back(mesh.SkinOf(i));
+            Fill(GL_ARRAY_BUFFER, buffers[3], skin, GL_STATIC_DRAW);
+            glVertexAttribPointer(Bones, 4, GL_UNSIGNED_BYTE, GL_FALSE, sizeof(Mesh::Skin), reinterpret_cast<const void*>(offsetof(Mesh::Skin, bones)));
+            glVertexAttribPointer(Weights, 4, GL_FLOAT, GL_FALSE, sizeof(Mesh::Skin), reinterpret_cast<const void*>(offsetof(Mesh::Skin, weights)));
+            glEnableVertexAttribArray(Bones);
+            glEnableVertexAttribArray(Weights);
+        } else {
+            glDisableVertexAttribArray(Bones);
+            glDisableVertexAttribArray(Weights);
         }
         std::vector<uint32_t> indices;
         ends.clear();
@@ -153,6 +164,8 @@ bool Link(const Shader& shader, Program& program) {
     program.toClip = place("toClip");
     program.placement = place("placement");
     program.isDrawn = place("isDrawn");
+    program.isBent = place("isBent");
+    program.pose = place("pose");
     program.ambient = place("ambient");
     program.lampCount = place("lampCount");
     program.lampPlaces = place("lampPlaces");
@@ -281,11 +294,12 @@ static const Model& Upload(Mesh& mesh) {
     return *model;
 }
 
-static void DrawCopies(const DrawList::Call& call) {
+static void DrawCopies(const DrawList& list, const DrawList::Call& call, const Program& program) {
     using Copy = DrawList::Copy;
     auto& model = Upload(*call.mesh);
     uint32_t first = call.part == DrawList::WholeMesh || call.part == 0 ? 0 : model.ends[call.part - 1];
     uint32_t end = model.ends.empty() ? 0 : call.part == DrawList::WholeMesh ? model.ends.back() : model.ends[call.part];
+    if (call.poseCount) glUniform4fv(program.pose, static_cast<GLint>(call.poseCount * 3), list.poses()[call.firstPose].data());
     glBindBuffer(GL_ARRAY_BUFFER, state->copies);
     auto field = [&](GLuint input, GLenum type, size_t offset) {
         glVertexAttribPointer(input, 4, type, type == GL_UNSIGNED_BYTE, sizeof(Copy), reinterpret_cast<const void*>(call.firstCopy * sizeof(Copy) + offset));
@@ -325,13 +339,12 @@ bool GraphicsDevice::Open() {
     }
     glGenVertexArrays(1, &state->layout);
     glBindVertexArray(state->layout);
-    GLuint buffers[4];
-    glGenBuffers(4, buffers);
+    GLuint buffers[3];
+    glGenBuffers(3, buffers);
     state->vertices = buffers[0];
-    state->normals = buffers[1];
-    state->indices = buffers[2];
-    state->copies = buffers[3];
-    SetSources(state->vertices, state->normals);
+    state->indices = buffers[1];
+    state->copies = buffers[2];
+    SetSource(state->vertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state->indices);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glDepthFunc(GL_LEQUAL); // a second material on one mesh is drawn over the first
@@ -413,11 +426,6 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
         Fill(GL_ELEMENT_ARRAY_BUFFER, state->indices, list.indices(), GL_STREAM_DRAW);
     }
     if (!list.copies().empty()) Fill(GL_ARRAY_BUFFER, state->copies, list.copies(), GL_STREAM_DRAW);
-    if (list.normals().empty()) glDisableVertexAttribArray(Normal);
-    else {
-        Fill(GL_ARRAY_BUFFER, state->normals, list.normals(), GL_STREAM_DRAW);
-        glEnableVertexAttribArray(Normal);
-    }
 
     float lampPlaces[MostLamps * 4] = {}, lampColors[MostLamps * 3] = {};
     auto lampCount = static_cast<GLint>(std::min(view.lamps.size(), MostLamps));
@@ -460,7 +468,8 @@ void GraphicsDevice::Draw(const DrawList& list, const View& view) {
             std::array<int, 4> wanted{left, bottom, std::max(RoundToInt(clip->xMax()) - left, 0), std::max(RoundToInt(clip->yMax()) - bottom, 0)};
             if (Changes(clipped, wanted)) glScissor(wanted[0], wanted[1], wanted[2], wanted[3]);
         }
-        if (call.mesh) DrawCopies(call);
+        if (Changes(program.bends, call.poseCount > 0)) glUniform1i(program.isBent, program.bends);
+        if (call.mesh) DrawCopies(list, call, program);
         else DrawOwn(call, before);
         before = &call;
         ++state->drawCalls;

@@ -14,6 +14,36 @@ const Bounds& Mesh::bounds() const {
     return _bounds = Bounds::FromCorners(low, high);
 }
 
+Mesh::Skin Mesh::SkinOf(size_t vertex) const {
+    Skin own{{}, {0}};
+    float sum = 0;
+    for (size_t i = 0; i < 4 && vertex < skin.size(); ++i) {
+        float weight = skin[vertex].weights[i];
+        if (!(weight > 0)) continue;
+        size_t bone = skin[vertex].bones[i];
+        own.bones[i] = static_cast<uint8_t>(bone < std::min(bindPoses.size(), MostBones) ? bone + 1 : 0);
+        own.weights[i] = weight;
+        sum += weight;
+    }
+    if (sum == 0) return {};
+    for (float& weight : own.weights) weight /= sum;
+    return own;
+}
+const std::vector<std::optional<Bounds>>& Mesh::skinBounds() const {
+    if (std::exchange(_skinBoundsVersion, version) == version) return _skinBounds;
+    _skinBounds.assign(std::min(bindPoses.size(), MostBones) + 1, {});
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        Skin own = SkinOf(i);
+        for (size_t k = 0; k < 4; ++k) {
+            if (own.weights[k] == 0) continue;
+            auto& box = _skinBounds[own.bones[k]];
+            if (box) box->Encapsulate(vertices[i].position);
+            else box = {vertices[i].position, {}};
+        }
+    }
+    return _skinBounds;
+}
+
 namespace {
 
 // Authored meshes are long: their records are written as bare lists of numbers.

@@ -21,7 +21,9 @@ public:
     std::vector<std::vector<uint32_t>> parts;
 
     // For skinned meshes: up to four bones a vertex, as indices into the renderer's list of bones, with weights that sum to 1,
-    // and each bone's place when the mesh was modelled, as the matrix from mesh to bone space.
+    // and each bone's place when the mesh was modelled, as the matrix from mesh to bone space. What hangs on a bone that isn't there,
+    // or beyond the last that the device takes, follows the renderer's own object.
+    static constexpr size_t MostBones = 63;
     struct Skin {
         uint8_t bones[4] = {};
         float weights[4] = {1, 0, 0, 0};
@@ -30,6 +32,10 @@ public:
     std::vector<Matrix4> bindPoses;
 
     const Bounds& bounds() const;
+    // Of the object and each bone, what follows them; none where nothing does.
+    const std::vector<std::optional<Bounds>>& skinBounds() const;
+    // As it counts: bone 0 is the object, 1 the first bone.
+    Skin SkinOf(size_t vertex) const;
     void MarkChanged() { ++version; }
 
     const uint32_t rank = NextDrawRank();
@@ -37,7 +43,8 @@ public:
     uint32_t version = 1;
 private:
     mutable Bounds _bounds;
-    mutable uint32_t _boundsVersion = 0;
+    mutable std::vector<std::optional<Bounds>> _skinBounds;
+    mutable uint32_t _boundsVersion = 0, _skinBoundsVersion = 0;
 };
 
 } // namespace Korvastel

@@ -22,53 +22,34 @@ void MeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer
     list.Add(Tinted(look), transform().localToWorld(), *mesh, layer < mesh->parts.size() ? layer : DrawList::WholeMesh);
 }
 
-const Mesh& SkinnedMeshRenderer::Posed() const {
+std::span<const Matrix4> SkinnedMeshRenderer::Pose() const {
+    static std::vector<Matrix4> pose; // keeps its memory
     auto& world = transform().localToWorld();
-    std::vector<Matrix4> pose{world};
-    for (size_t i = 0; i < mesh->bindPoses.size(); ++i) {
-        auto* bone = i < bones.size() ? bones[i].get() : nullptr;
-        pose.push_back(bone ? bone->localToWorld() * mesh->bindPoses[i] : world);
-    }
-    if (_posed && _posedFrom == mesh && pose == _pose) return *_posed;
-
-    if (!_posed) _posed = Make<Mesh>();
-    _posedFrom = mesh;
-    _pose = std::move(pose);
-    _posed->vertices = mesh->vertices;
-    _posed->normals = mesh->normals;
-    bool hasNormals = mesh->normals.size() == mesh->vertices.size();
-    for (size_t i = 0; i < mesh->vertices.size(); ++i) {
-        Vector3 position, normal;
-        float weights = 0;
-        for (size_t k = 0; k < 4 && i < mesh->skin.size(); ++k) {
-            float weight = mesh->skin[i].weights[k];
-            if (!(weight > 0)) continue;
-            size_t bone = mesh->skin[i].bones[k] + 1u;
-            auto& placement = _pose[bone < _pose.size() ? bone : 0];
-            position += placement.Point(mesh->vertices[i].position) * weight;
-            if (hasNormals) normal += placement.Direction(mesh->normals[i]) * weight;
-            weights += weight;
-        }
-        if (weights == 0) {
-            position = world.Point(mesh->vertices[i].position);
-            if (hasNormals) normal = world.Direction(mesh->normals[i]);
-            weights = 1;
-        }
-        _posed->vertices[i].position = position / weights;
-        if (hasNormals) _posed->normals[i] = normal.normalized();
-    }
-    _posed->MarkChanged();
-    return *_posed;
+    pose.assign(std::min(mesh->bindPoses.size(), Mesh::MostBones) + 1, world);
+    for (size_t i = 0; i + 1 < pose.size() && i < bones.size(); ++i)
+        if (auto* bone = bones[i].get()) pose[i + 1] = bone->localToWorld() * mesh->bindPoses[i];
+    return pose;
 }
 
+// What follows several bones lies between the places that each would give it.
 Bounds SkinnedMeshRenderer::bounds() const {
-    return mesh && !mesh->vertices.empty() ? Posed().bounds() : Bounds{transform().position(), {}};
+    std::optional<Bounds> box;
+    if (mesh) {
+        auto& parts = mesh->skinBounds();
+        auto pose = Pose();
+        for (size_t i = 0; i < parts.size(); ++i) {
+            if (!parts[i]) continue;
+            Bounds part = InWorld(*parts[i], pose[i]);
+            if (box) box->Encapsulate(part);
+            else box = part;
+        }
+    }
+    return box.value_or(Bounds{transform().position(), {}});
 }
 
 void SkinnedMeshRenderer::Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera&) {
-    auto& posed = Posed();
-    for (size_t i = 0; i < mesh->parts.size(); ++i)
-        if (i == layer || layer >= mesh->parts.size()) list.Add(Tinted(look), Matrix4(), posed.vertices, mesh->parts[i], posed.normals);
+    auto pose = mesh->bindPoses.empty() ? std::span<const Matrix4>() : Pose();
+    list.Add(Tinted(look), transform().localToWorld(), *mesh, layer < mesh->parts.size() ? layer : DrawList::WholeMesh, pose);
 }
 
 KORVASTEL_TYPE(MeshRenderer, "Korvastel.Engine") {

@@ -27,11 +27,8 @@ public:
     uint32_t shapeRank() const override { return 0; }
     void Draw(DrawList& list, const DrawList::Look& look, size_t layer, const Camera& camera) override;
 private:
-    // Where the mesh stands now, in the world. Worked out again when a bone has moved.
-    const Mesh& Posed() const;
-    mutable std::shared_ptr<Mesh> _posed;
-    mutable std::vector<Matrix4> _pose; // that _posed was made for
-    mutable Ref<Mesh> _posedFrom;
+    // From the mesh to the world, for what follows the object and for what follows each bone. Until the next call.
+    std::span<const Matrix4> Pose() const;
 };
 
 } // namespace Korvastel

@@ -14,6 +14,10 @@ layout(location = 5) in vec4 toWorldY;
 layout(location = 6) in vec4 toWorldZ;
 layout(location = 7) in vec4 copyTint;
 layout(location = 8) in vec4 copyCover;
+layout(location = 9) in vec4 bones; // that a vertex follows, with their weights
+layout(location = 10) in vec4 weights;
+uniform bool isBent;
+uniform vec4 pose[192]; // three rows for each bone
 uniform mat4 toClip;
 uniform vec4 placement; // of the texture: scale, offset
 out vec3 place;
@@ -22,11 +26,21 @@ out vec2 uv;
 out vec4 color;
 out vec4 cover;
 void main() {
+    vec4 x = toWorldX, y = toWorldY, z = toWorldZ;
+    if (isBent) {
+        x = y = z = vec4(0.0);
+        for (int i = 0; i < 4; ++i) {
+            int row = int(bones[i]) * 3;
+            x += weights[i] * pose[row];
+            y += weights[i] * pose[row + 1];
+            z += weights[i] * pose[row + 2];
+        }
+    }
     vec4 own = vec4(position, 1.0);
-    place = vec3(dot(toWorldX, own), dot(toWorldY, own), dot(toWorldZ, own));
+    place = vec3(dot(x, own), dot(y, own), dot(z, own));
     // Normals stay upright where the scale is uneven.
-    mat3 upright = mat3(cross(toWorldY.xyz, toWorldZ.xyz), cross(toWorldZ.xyz, toWorldX.xyz), cross(toWorldX.xyz, toWorldY.xyz));
-    float mirrored = dot(toWorldX.xyz, upright[0]) < 0.0 ? -1.0 : 1.0;
+    mat3 upright = mat3(cross(y.xyz, z.xyz), cross(z.xyz, x.xyz), cross(x.xyz, y.xyz));
+    float mirrored = dot(x.xyz, upright[0]) < 0.0 ? -1.0 : 1.0;
     normal = vertexNormal == vec3(0.0) ? vec3(0.0, 0.0, -1.0) : mirrored * (vertexNormal * upright);
     uv = textureCoordinate * placement.xy + placement.zw;
     color = vertexColor * copyTint;

@@ -1,8 +1,10 @@
 #include "engine/math/matrix.h"
+#include <cstring>
 
 namespace Korvastel {
 
 Matrix4 Matrix4::Placement(Vector3 position, const Quaternion& rotation, Vector3 scale) {
+    if (rotation == Quaternion()) return {{scale.x, 0, 0, 0, 0, scale.y, 0, 0, 0, 0, scale.z, 0, position.x, position.y, position.z, 1}};
     Vector3 x = rotation * Vector3(scale.x, 0, 0), y = rotation * Vector3(0, scale.y, 0), z = rotation * Vector3(0, 0, scale.z);
     return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
@@ -17,17 +19,20 @@ Matrix4 Matrix4::Orthographic(float halfHeight, float aspect, float near, float 
 }
 
 Matrix4 Matrix4::operator*(const Matrix4& right) const {
+    using Column = float __attribute__((vector_size(16))); // the processor works out its four numbers at once
+    Column columns[4], product[4];
+    std::memcpy(columns, m, sizeof m);
+    for (int i = 0; i < 4; ++i) {
+        const float* r = right.m + i * 4;
+        product[i] = columns[0] * r[0] + columns[1] * r[1] + columns[2] * r[2] + columns[3] * r[3];
+    }
     Matrix4 result;
-    for (int column = 0; column < 4; ++column)
-        for (int row = 0; row < 4; ++row) {
-            float sum = 0;
-            for (int i = 0; i < 4; ++i) sum += m[i * 4 + row] * right.m[column * 4 + i];
-            result.m[column * 4 + row] = sum;
-        }
+    std::memcpy(result.m, product, sizeof product);
     return result;
 }
 
 Matrix4 Matrix4::inverse() const {
+    if (*this == Matrix4()) return {}; // as most objects stand that only hold others
     // Pairs of 2 x 2 minors of the upper and the lower half.
     const float* a = m;
     float s0 = a[0] * a[5] - a[4] * a[1], s1 = a[0] * a[9] - a[8] * a[1], s2 = a[0] * a[13] - a[12] * a[1];

@@ -187,10 +187,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     EngineCall open;
     Vector3 position = _transform->position();
     Quaternion rotation = _transform->rotation();
-    Vector3 scale = _transform->worldScale();
+    Vector3 scale = keep == Keep::World ? _transform->worldScale() : Vector3();
     if (parent != _parent) {
         auto self = std::static_pointer_cast<SceneObject>(Share());
-        std::erase(Siblings(), self);
+        auto& siblings = Siblings();
+        siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), self)).base()); // of many, those who came last leave most
         auto* former = std::exchange(_parent, parent);
         _survives = false;
         Siblings().push_back(self);

@@ -10,6 +10,7 @@ namespace Korvastel {
 // or fill the width (match 0), the height (match 1) or something between; without a reference size it is one pixel.
 class Canvas : public UIComponent {
 public:
+    static constexpr uint32_t Marks = Handler::IsCanvas;
     enum class Mode { Screen, Scene };
     Mode mode() const { return _mode; }
     // Canvases of a higher order are drawn later, equal ones in hierarchy order.

@@ -6,6 +6,7 @@ namespace Korvastel {
 // What holds for its object and everything below it.
 class CanvasGroup : public Component {
 public:
+    static constexpr uint32_t Marks = Handler::IsCanvasGroup;
     float alpha() const { return _alpha; }
     void setAlpha(float alpha) { _alpha = alpha; }
     // Whether buttons and fields react.

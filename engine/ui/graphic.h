@@ -11,6 +11,7 @@ class Canvas;
 // the frame after it was marked. Derived classes fill it.
 class Graphic : public UIComponent {
 public:
+    static constexpr uint32_t Marks = Handler::IsGraphic;
     const Color& color() const { return _color; }
     void setColor(const Color& color);
     Material* material() const { return _material.get(); } // none is the default one

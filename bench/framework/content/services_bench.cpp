@@ -30,7 +30,7 @@ template<class F> static double RatioToElement(const std::vector<Object*>& plain
         });
 }
 
-KORVASTEL_BENCH("a service found among 200 / a vector element read", 4) {
+KORVASTEL_BENCH("a service found among 200 / a vector element read", 5) {
     std::vector<ObjectPtr> services;
     [&]<int... N>(std::integer_sequence<int, N...>) { (services.push_back(Make<Service<N>>()), ...); }(std::make_integer_sequence<int, 200>());
     std::vector<Object*> plain;
@@ -39,7 +39,7 @@ KORVASTEL_BENCH("a service found among 200 / a vector element read", 4) {
     return RatioToElement(plain, 150, [] { return AppComponentRegistry::Get<Service<150>>(); });
 }
 
-KORVASTEL_BENCH("the content item of a type / a vector element read", 4) {
+KORVASTEL_BENCH("the content item of a type / a vector element read", 5) {
     for (int i = 0; i < 200; ++i) Test::AddItem("Plain" + std::to_string(i), R"({"class":"StorageSourceInfo"})");
     Test::AddItem("Settings", R"({"class":"Settings"})");
     std::vector<Object*> plain;

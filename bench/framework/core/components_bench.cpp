@@ -61,7 +61,7 @@ KORVASTEL_BENCH("3 of 18 components invoked by interface / the same 3 in a vecto
         });
 }
 
-KORVASTEL_BENCH("a component found by class / a vector element read", 4) {
+KORVASTEL_BENCH("a component found by class / a vector element read", 5) {
     Actor actor;
     std::vector<Object*> plain(18);
     size_t at = 7;

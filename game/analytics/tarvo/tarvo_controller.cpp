@@ -111,6 +111,19 @@ void TarvoController::HandlePerkSelection(Battle::Perks::IPerkInfo& selected, co
     SendEvent(event);
 }
 
+static DefaultTarvoEvent StepEvent(const char* event, const std::string& name, int32_t index) {
+    return DefaultTarvoEvent(event, {"Tutorial", name, Format("{0}_Step_{1}", name, index)});
+}
+void TarvoController::HandleStepStart(const std::string& name, int32_t index) {
+    auto event = StepEvent("StartTutorialStep", name, index);
+    SendEvent(event);
+}
+void TarvoController::HandleStepFinish(const std::string& name, int32_t index) {
+    auto event = StepEvent("FinishTutorialStep", name, index);
+    event.AddResource("TutorialStep", 1);
+    SendEvent(event);
+}
+
 KORVASTEL_TYPE(TarvoController, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Analytics::Tarvo

@@ -5,6 +5,7 @@
 #include "game/basics/hooks/battle_start_params.h"
 #include "game/campaign/results/campaign_result.h"
 #include "game/economy/store/store_bridge.h"
+#include "game/progression/tutorial/tutorial_menu_controller.h"
 #include "game/run/choice/select_perk.h"
 
 namespace Korvastel::KX::Analytics::Tarvo {
@@ -14,13 +15,14 @@ class TarvoTransactionHandler;
 }
 
 // Decides what the makers learn of their players: every transaction, purchases, how rooms of the campaign end, levels and perks of a battle,
-// and the buttons that are marked for it.
+// the steps of lessons, and the buttons that are marked for it.
 class TarvoController : public BaseAppComponent,
                         public virtual Start::IAppLoginHandler,
                         public virtual Store::IPurchaseHandler,
                         public virtual Battle::IBattleStartParamsModifier,
                         public virtual Campaign::CampaignBattleProgressHandler::ICampaignRoomStateHandler,
-                        public virtual Battle::Perks::SelectPerkJob::IPerkSelectionHandler {
+                        public virtual Battle::Perks::SelectPerkJob::IPerkSelectionHandler,
+                        public virtual Tutorial::Menu::ITutorialStepHandler {
 public:
     bool SendEvent(DefaultTarvoEvent& event);
     bool SendPurchase(DefaultTarvoPurchase& purchase);
@@ -31,6 +33,8 @@ public:
     void HandleRoomState(const std::string& stageId, int32_t roomIndex, const std::string& roomId,
                          Campaign::CampaignBattleProgressHandler::RoomState state) override;
     void HandlePerkSelection(Battle::Perks::IPerkInfo& selected, const std::vector<Battle::Perks::IPerkInfo*>& offered) override;
+    void HandleStepStart(const std::string& name, int32_t index) override;
+    void HandleStepFinish(const std::string& name, int32_t index) override;
 
     void OnSwitchOn() override;
     void OnSwitchOff() override;

@@ -4,33 +4,25 @@
 
 namespace Korvastel::KX::ActionQueue {
 
-// Shows one item and completes it.
-class ActionQueueController::ItemJob : public Jobs::AsyncJob {
-public:
-    ItemJob(std::shared_ptr<IActionQueueItem> item, std::shared_ptr<AppTransaction> transaction) : _item(std::move(item)), _transaction(std::move(transaction)) {}
-    void Cancel() {
-        if (done()) return;
-        _canceled = true;
-        _item->ClearJob();
-        OnCompleted();
-    }
-protected:
-    bool StartJob() override {
-        auto start = [this] { Jobs::AsyncJobUtils::Start(_item->GetExecuteJob(), Callback<>(this, &ItemJob::Complete)); };
-        if (!Guard(&_item->object(), "Start", start)) Complete();
-        return true;
-    }
-private:
-    void Complete() {
-        if (done() || _canceled) return;
+void ActionQueueItemJob::Cancel() {
+    if (done()) return;
+    _canceled = true;
+    _item->ClearJob();
+    OnCompleted();
+}
+bool ActionQueueItemJob::StartJob() {
+    auto start = [this] { Jobs::AsyncJobUtils::Start(_item->GetExecuteJob(), Callback<>(this, &ActionQueueItemJob::OnShown)); };
+    if (!Guard(&_item->object(), "Start", start)) OnShown();
+    return true;
+}
+void ActionQueueItemJob::OnShown() {
+    if (done() || _canceled) return;
+    if (_transaction) {
         Guard(&_item->object(), "Complete", [&] { _item->Complete(*_transaction); });
         _transaction->Complete();
-        OnCompleted();
     }
-    std::shared_ptr<IActionQueueItem> _item;
-    std::shared_ptr<AppTransaction> _transaction;
-    bool _canceled = false;
-};
+    OnCompleted();
+}
 
 void ActionQueueController::ShowQueue(const std::shared_ptr<IActionQueueSource>& source) {
     if (source == _currentSource) return;
@@ -46,7 +38,7 @@ Routine ActionQueueController::ShowItems(std::shared_ptr<IActionQueueSource> sou
     while (source->HasItems()) {
         while (_waitRequest.state()) co_await NextFrame();
         if (!source->HasItems()) break; // while it waited
-        auto job = Make<ItemJob>(source->GetCurrent(), AppTransaction::Create({}, {}, true));
+        auto job = Make<ActionQueueItemJob>(source->GetCurrent(), AppTransaction::Create({}, {}, true));
         _currentJob = job;
         job->Start();
         while (!job->done()) co_await NextFrame();
@@ -65,6 +57,12 @@ void ActionQueueController::Clear() {
     _isShowing = false;
     _currentSource = nullptr;
     MarkAsChanged();
+}
+
+// When the app ends, forms that close with it are no answers of the player.
+void ActionQueueController::OnSwitchOff() {
+    Clear();
+    BaseAppComponent::OnSwitchOff();
 }
 
 void ActionQueueController::SetWaiting(bool wait) {

@@ -5,6 +5,22 @@
 
 namespace Korvastel::KX::ActionQueue {
 
+// Shows one item. With a transaction it completes the item and that; without one, whoever has started it does so later.
+class ActionQueueItemJob : public Jobs::AsyncJob {
+public:
+    explicit ActionQueueItemJob(std::shared_ptr<IActionQueueItem> item, std::shared_ptr<AppTransaction> transaction = nullptr)
+        : _item(std::move(item)), _transaction(std::move(transaction)) {}
+    void Cancel();
+    void Complete(AppTransaction& transaction) { _item->Complete(transaction); }
+protected:
+    bool StartJob() override;
+private:
+    void OnShown();
+    std::shared_ptr<IActionQueueItem> _item;
+    std::shared_ptr<AppTransaction> _transaction;
+    bool _canceled = false;
+};
+
 // Shows the items of a source one after another. Each is completed, and saved, in a transaction of its own.
 class ActionQueueController : public BaseAppComponent {
 public:
@@ -13,11 +29,11 @@ public:
     // While anybody asks for it no new item is shown.
     void SetWaiting(bool wait);
     bool isShowing() const { return _isShowing; }
+    void OnSwitchOff() override;
 private:
-    class ItemJob;
     Routine ShowItems(std::shared_ptr<IActionQueueSource> source);
     std::shared_ptr<IActionQueueSource> _currentSource;
-    std::shared_ptr<ItemJob> _currentJob;
+    std::shared_ptr<ActionQueueItemJob> _currentJob;
     RoutineHandle _routine;
     Extended::BoolRequest _waitRequest;
     bool _isShowing = false;

@@ -1,5 +1,6 @@
 // What the shop's screens show, and what their buttons do.
 #include "game/market/shop/shop_models.h"
+#include "engine/app/process_state.h"
 #include "engine/math/rounding.h"
 #include "engine/time/clock.h"
 #include "framework/content/delegates/property_delegate.h"
@@ -23,9 +24,10 @@ using ShopUtils::Offered;
 static Store::IStoreBridge* Store() { return AppComponentRegistry::Get<Store::IStoreBridge>(); }
 
 // The second touch of a hasty finger is none: by then the same button may ask for another price.
+static constexpr double hasty = 0.5; // real seconds
+static double boughtAt = -hasty;
+static const ProcessReset reset([] { boughtAt = -hasty; }); // the clock begins anew
 static void BuyByTouch(const std::shared_ptr<IShopItem>& shopItem) {
-    constexpr double hasty = 0.5; // real seconds
-    static double boughtAt = -hasty;
     auto* shop = AppComponentRegistry::Find<IShop>();
     double now = Time::realNow();
     if (!shop || !shopItem || (now >= boughtAt && now < boughtAt + hasty)) return;

@@ -22,7 +22,7 @@ KORVASTEL_JSON(DayBalance) {
     json.Key("rewardId", &DayBalance::rewardId).Needed();
 }
 KORVASTEL_JSON(DailyLoginBonusBalanceContainer) { json.Key("days", &DailyLoginBonusBalanceContainer::dayList); }
-static const DB::TextCheck section("Data", &Factory::Json::CheckText<DailyLoginBonusBalanceContainer>, "dailyBonusBalance");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<DailyLoginBonusBalanceContainer>, "mornings");
 
 std::string DailyLoginBonusBalanceContainer::GetDayReward(int32_t day) const {
     auto found = std::ranges::find(dayList, day, &DayBalance::day);

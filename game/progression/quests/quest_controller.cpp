@@ -26,7 +26,7 @@ KORVASTEL_JSON(QuestDescription) {
 namespace Balance {
 
 KORVASTEL_JSON(QuestBalanceController) { json.Key("quests", &QuestBalanceController::tutorialQuests); }
-static const DB::TextCheck section("Data", &Factory::Json::CheckText<QuestBalanceController>, "questBalance");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<QuestBalanceController>, "quests");
 
 const QuestDescription* QuestBalanceController::GetQuest(int32_t tutorialIndex) const {
     return tutorialIndex >= 0 && tutorialIndex < tutorialQuestCount() ? &tutorialQuests[static_cast<size_t>(tutorialIndex)] : nullptr;

@@ -26,7 +26,7 @@ void WormholeBalanceContainer::Reload(const HashPtr& data) {
     MarkAsChanged();
 }
 
-static const DB::TextCheck section("Data", &Factory::Json::CheckText<WormholeBalanceContainer>, "wormhole");
+static const DB::TextCheck section("Data", &Factory::Json::CheckText<WormholeBalanceContainer>, "wormholes");
 
 KORVASTEL_TYPE(WormholeBalanceContainer, "Korvastel.KX") {}
 

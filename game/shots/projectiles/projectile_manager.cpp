@@ -45,7 +45,8 @@ void ProjectileManager::Register(IProjectile& projectile) {
     GuardEach(projectileSpawn, this, "projectileSpawn", projectile);
 }
 void ProjectileManager::Unregister(IProjectile& projectile) {
-    std::erase(_projectiles, &projectile);
+    auto at = std::find(_projectiles.rbegin(), _projectiles.rend(), &projectile); // of many, those that came last go most
+    if (at != _projectiles.rend()) _projectiles.erase(std::next(at).base());
     std::erase(_hidingProjectiles, &projectile);
     // It may come back before its time to go is over.
     std::erase_if(_destroyRequests, [&](auto& request) { return request.sceneObject.get() == &projectile.sceneObject(); });

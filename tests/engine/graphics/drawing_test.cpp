@@ -234,6 +234,27 @@ TEST_F(Pictures, AreLitByWhatTheCameraSees) {
     Frames();
 }
 
+TEST_F(Pictures, BendAMeshByItsBones) {
+    Resources::AddFile("Arm.asset.json", R"({"class":"TurnedMesh","outline":[[1,0],[1,2],[1,4]],"joints":[0,2,4],"sides":4})");
+    auto& arm = MakeObject(
+        R"({"name":"arm","scale":[4,4,4],"components":[{"class":"SkinnedMeshRenderer","mesh":"Arm","bones":["./a","./a/b","./a/b/c"]}],
+        "children":[{"name":"a","children":[{"name":"b","position":[0,2,0],"children":[{"name":"c","position":[0,2,0]}]}]}]})");
+    MakeObject(R"({"name":"post","position":[15,0,0],"components":[{"class":"MeshRenderer","mesh":"Arm"}]})");
+    Resources::AddFile("Stiff.asset.json", R"({"class":"TurnedMesh","outline":[[1,0],[1,4]],"sides":4})");
+    MakeObject(R"({"name":"stiff","position":[-15,0,0],"components":[{"class":"SkinnedMeshRenderer","mesh":"Stiff","bones":["."]}]})");
+    auto expect = [&](Color32 above, Color32 left) {
+        DrawFrame();
+        EXPECT_EQ(At(20, 34), above);
+        EXPECT_EQ(At(13, 28), left);
+        EXPECT_EQ(At(20, 22), white);
+        for (int x : {5, 35}) EXPECT_EQ(At(x, 22), white); // those stay as they are
+        EXPECT_EQ(GraphicsDevice::drawCalls(), 3);
+    };
+    expect(white, black);
+    arm.Get<SkinnedMeshRenderer>()->bones[1]->setLocalEuler({0, 0, 90});
+    expect(black, white);
+}
+
 TEST_F(Pictures, ShowCopiesOfAMeshInOneCall) {
     auto box = Make<BoxMesh>();
     box->size = {8, 8, 1};

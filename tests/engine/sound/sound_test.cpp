@@ -213,6 +213,11 @@ TEST_F(Sound, PlaysOnTheThreadOfADevice) {
     while (source.isPlaying() && Time::realNow() < start + 5) source.Update();
     EXPECT_FALSE(source.isPlaying());
     EXPECT_GT(Time::realNow() - start, 0.05);
+    Korvastel::Test::OpenContent();
+    source.PlayOnce(Clip("Audio/Click"));
+    Background::WaitForWork();
+    Frames(); // unpacked, while the device may still read what is packed
+    source.PlayOnce(Clip("Audio/Click"));
     ResetProcessState(); // closes it, also while something plays
     setenv("SDL_AUDIODRIVER", "none", 1);
     Log::Capture log;

@@ -152,6 +152,17 @@ TEST_F(Reports, CountEachPriceAndRewardByItsName) {
     }
 }
 
+TEST_F(Reports, FollowTheLessons) {
+    EnterMenuAsNewPlayer();
+    FinishFirstBattles();
+    ASSERT_TRUE(Wait("RewardForm"));
+    Frames(60);
+    Press("RewardForm", "Take");
+    ASSERT_TRUE(Arrives("FinishTutorialStep"));
+    EXPECT_EQ(Resources("FinishTutorialStep"), R"({"TutorialStep":1})");
+    EXPECT_TRUE(std::ranges::count(Events(), "StartTutorialStep Tutorial FirstFind FirstFind_Step_0"));
+}
+
 TEST_F(Reports, TellOfAPurchaseWhatNoLogSays) {
     Log::Capture log;
     Close();

@@ -120,6 +120,14 @@ TEST_F(ActionQueueTest, AFaultyStepCostsOnlyItself) {
     EXPECT_EQ(log.lines.size(), 2u);
 }
 
+TEST_F(ActionQueueTest, AnAppThatEndsGivesNothing) {
+    Add({1});
+    controller->sceneObject().SetActive(false);
+    Tap(); // the form closes with the app
+    EXPECT_EQ(Shown(), "show1 clear ");
+    EXPECT_EQ(purse->gold, 100);
+}
+
 TEST_F(ActionQueueTest, WhatWasNotDoneIsShownAgainAfterARestart) {
     Add({1, 2});
     Tap();

@@ -1,4 +1,5 @@
 #include "game/campaign/harvesting/harvest_level_up.h"
+#include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
 #include "game/economy/prices/price_controller.h"
@@ -8,6 +9,7 @@
 #include "game/progression/daily_bonus/daily_login_bonus.h"
 #include "game/progression/rating/rate_us_controller.h"
 #include "game/progression/season/season_controller.h"
+#include "game/progression/tutorial/tutorial_menu_controller.h"
 #include "game/range/test_commands.h"
 #include "game/standins/stand_ins.h"
 #include "tests/game/play/pictures.h"
@@ -292,6 +294,41 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Press("MenuForm", "Tabs/Boat");
     Rest(1);
     Take("HarvestForm", "Sail", "into the storm", 0.5);
+    Window::Close();
+}
+
+// Every touch that the lessons ask for.
+TEST_F(PicturedScreens, DISABLED_Lessons) {
+    Pictures::SetSize();
+    Window::Open(Screen::width(), Screen::height(), false);
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    Rest(1);
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Rest(2);
+    AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
+        Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
+    for (const char* group : {"FirstEvening", "Market", "Boat", "Bench"}) {
+        auto transaction = AppTransaction::Create("Lessons", group, true);
+        AppComponentRegistry::Get<KX::Tutorial::Menu::TutorialMenuController>()->ActivateGroup(group, false, *transaction);
+        transaction->Complete();
+        for (int quiet = 0; quiet < 3; ++quiet) {
+            Rest(1);
+            if (auto lit = LitPoint()) {
+                Take(group);
+                Tap(*lit);
+                quiet = 0;
+            } else if (Form("RewardForm")) {
+                Take(std::string(group) + " gift");
+                Press("RewardForm", "Take");
+                quiet = 0;
+            } else if (Form("ChestResult")) {
+                Press("ChestResult", "Take");
+            }
+        }
+        Take(std::string("after ") + group);
+    }
     Window::Close();
 }
 

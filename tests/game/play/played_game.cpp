@@ -7,6 +7,7 @@
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/collection/inventory/inventory_controller.h"
 #include "game/collection/masteries/mastery_controller.h"
+#include "game/progression/tutorial/tutorial_highlight.h"
 
 namespace Korvastel::Test {
 
@@ -37,6 +38,18 @@ void PlayedGame::GiveProgress() {
             {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3}]})"));
     AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
         Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
+}
+
+void PlayedGame::FinishFirstBattles() {
+    auto transaction = KX::Transactions::AppTransaction::Create("TutorialComplete", "", true);
+    for (auto* handler : AppComponentRegistry::GetAll<KX::Tutorial::ITutorialBattleCompleteHandler>()) handler->HandleTutorialComplete(*transaction);
+    transaction->Complete();
+}
+
+std::optional<Vector2> PlayedGame::LitPoint() {
+    auto& helper = *AppComponentRegistry::Get<KX::Tutorial::Menu::TutorialUIHelper>();
+    if (!helper.hasActiveButton()) return {};
+    return helper.clickEffect->ToWorld(helper.clickEffect->rect().center()).xy();
 }
 
 void PlayedGame::WinPond(int32_t embers) {

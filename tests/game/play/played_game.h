@@ -91,7 +91,13 @@ protected:
         SceneObject* pressed = FindShown(form, name);
         if (!pressed) throw std::logic_error(Format("{0} shows no {1}.", form, name));
         auto& place = *Cast<RectTransform>(pressed->transform());
-        Vector2 position = place.ToWorld(place.rect().center()).xy();
+        Tap(place.ToWorld(place.rect().center()).xy());
+    }
+    // The first battles are over, and the lessons begin.
+    static void FinishFirstBattles();
+    // Where a lesson wants to be touched. None while it wants nothing.
+    static std::optional<Vector2> LitPoint();
+    static void Tap(Vector2 position) {
         for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
             Input::FeedTouch(0, position, phase);
             Frames();

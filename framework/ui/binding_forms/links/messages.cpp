@@ -123,7 +123,7 @@ public:
     Messages messages;
     void Restart() {
         StopAllRoutines();
-        StartRoutine(SendLater());
+        if (isOn()) StartRoutine(SendLater()); // a form that closes says nothing more
     }
     void Stop() { StopAllRoutines(); }
 private:

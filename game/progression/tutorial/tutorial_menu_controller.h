@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/content/components/base_app_component.h"
+#include "game/app/storage/storage_sections.h"
+#include "game/app/transactions/transaction_components.h"
+
+namespace Korvastel::KX::Tutorial::Menu {
+
+using Transactions::AppTransaction;
+
+// Hears, as an app component, of every step of a lesson: the item's id and the number of the step, from 0.
+class ITutorialStepHandler : public virtual Interface {
+public:
+    virtual void HandleStepStart(const std::string& name, int32_t index) = 0;
+    virtual void HandleStepFinish(const std::string& name, int32_t index) = 0;
+};
+
+// How far the player has come in each group. The item that is next lies in the action queue; completing it queues the one after it, in the
+// same transaction, so that a closed game goes on where it was.
+class TutorialMenuController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
+public:
+    struct GroupState {
+        std::string id;
+        bool started = false, finished = false;
+        int32_t itemIndex = 0;
+    };
+    std::vector<GroupState> groups;
+
+    // Begins a group that hasn't begun yet, or any by force. False when it doesn't.
+    bool ActivateGroup(const std::string& id, bool force, AppTransaction& transaction);
+    void ContinueGroup(const std::string& id, AppTransaction& transaction) { Continue(id, true, transaction); } // with the next item
+    bool IsStarted(std::string_view id) const;
+    bool IsFinished(std::string_view id) const;
+
+    void Clear() override { groups.clear(); }
+    void Reload(const HashPtr& data) override;
+    void Write(const HashPtr& data) override;
+private:
+    const GroupState* Find(std::string_view id) const;
+    GroupState& FindOrAdd(const std::string& id);
+    void Continue(const std::string& id, bool skip, AppTransaction& transaction);
+};
+
+} // namespace Korvastel::KX::Tutorial::Menu

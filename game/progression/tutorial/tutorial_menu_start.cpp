@@ -1,0 +1,63 @@
+// When lessons begin.
+#include "game/app/events/app_handlers.h"
+#include "game/app/logging/debug_utils.h"
+#include "game/battle/session/battle_session_result.h"
+#include "game/campaign/stages/campaign_request.h"
+#include "game/profile/level/profile_level.h"
+#include "game/progression/tutorial/tutorial_menu_controller.h"
+
+namespace Korvastel::KX::Tutorial::Menu {
+
+static void Activate(const std::string& groupId, AppTransaction& transaction) {
+    if (auto* lessons = AppComponentRegistry::Get<TutorialMenuController>()) lessons->ActivateGroup(groupId, false, transaction);
+}
+
+// A group that follows the first battles.
+class StartTutorialMenuGroupTutorialBattleCompleteHandler : public BaseAppComponent, public virtual ITutorialBattleCompleteHandler {
+public:
+    std::string groupId;
+    void HandleTutorialComplete(AppTransaction& transaction) override {
+        DebugUtils::LogFormat(DebugLevel::Warning, "Activate quest group: {0}", groupId);
+        Activate(groupId, transaction);
+    }
+};
+
+// A group that follows a battle of the map, as long as the player is new, and once another group is finished.
+class StartTutorialGroupCampaignBattleInitializer : public BaseAppComponent, public virtual Campaign::ICampaignBattleInitializer {
+public:
+    std::string groupId, requiredGroupId;
+    int32_t maxLevel = 1; // of the player's profile
+
+    void Initialize(Campaign::ICampaignBattleRequest&, Battle::BattleStartParams& battleStartParams) override {
+        auto handler = Make<ResultHandler>();
+        handler->groupId = groupId;
+        handler->canInitialize = [self = Ref(this)] { return self && self->CanInitialize(); };
+        battleStartParams.AddComponent(handler, 0);
+    }
+private:
+    class ResultHandler : public Object, public virtual Battle::Result::IBattleSessionResultTransactionHandler {
+    public:
+        std::string groupId;
+        std::function<bool()> canInitialize;
+        void HandleResult(Battle::Result::BattleSessionResult&, AppTransaction& transaction) override {
+            if (canInitialize()) Activate(groupId, transaction);
+        }
+    };
+    bool CanInitialize() const {
+        auto* profile = AppComponentRegistry::Get<ProfileLevel::ProfileLevelController>();
+        if (profile && profile->GetCurrentLevel() > maxLevel) return false;
+        auto* lessons = AppComponentRegistry::Get<TutorialMenuController>();
+        return requiredGroupId.empty() || (lessons && lessons->IsFinished(requiredGroupId));
+    }
+};
+
+KORVASTEL_TYPE(StartTutorialMenuGroupTutorialBattleCompleteHandler, "Korvastel.KX") {
+    type.Field("groupId", &StartTutorialMenuGroupTutorialBattleCompleteHandler::groupId).NotEmpty();
+}
+KORVASTEL_TYPE(StartTutorialGroupCampaignBattleInitializer, "Korvastel.KX") {
+    type.Field("groupId", &StartTutorialGroupCampaignBattleInitializer::groupId).NotEmpty();
+    type.Field("requiredGroupId", &StartTutorialGroupCampaignBattleInitializer::requiredGroupId);
+    type.Field("maxLevel", &StartTutorialGroupCampaignBattleInitializer::maxLevel);
+}
+
+} // namespace Korvastel::KX::Tutorial::Menu

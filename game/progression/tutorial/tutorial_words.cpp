@@ -1,0 +1,66 @@
+// Where a lesson's words and the hand stand: beside what is lit up, on the side with more room.
+#include "engine/device/screen.h"
+#include "framework/ui/binding_forms/forms/gui_form.h"
+#include "framework/ui/binding_forms/forms/gui_view.h"
+#include "game/progression/tutorial/tutorial_highlight.h"
+
+namespace Korvastel::KX::Tutorial::Menu {
+
+// From the lower edge of the screen to the element's own lower and upper one, in units of the canvas.
+static std::pair<float, float> EdgesOf(const RectTransform& element, float unit) {
+    Rect rect = element.rect();
+    return {element.ToWorld(rect.min()).y / unit, element.ToWorld(rect.max()).y / unit};
+}
+
+// On the form of the words. They go with the light that they belong to; without one they stay as long as it takes to read them.
+class TutorialWords : public Forms::GUIView {
+public:
+    Ref<RectTransform> words; // anchored to the lower edge, by its own one
+    void OnFrame() override {
+        auto* helper = AppComponentRegistry::Get<TutorialUIHelper>();
+        auto* element = helper ? helper->activeButton() : nullptr;
+        if (element) Place(*element);
+        else if (showed() && (_wasLit || Time::unscaledNow() > _shownAt + _readingTime)) sceneObject().Need<Forms::GUIForm>().Close();
+        _wasLit = element;
+    }
+protected:
+    void OnShow() override {
+        _wasLit = false;
+        _shownAt = Time::unscaledNow();
+    }
+private:
+    static constexpr double _readingTime = 4; // seconds
+    static constexpr float _hand = 230, _head = 60, _margin = 40; // what else needs room
+
+    void Place(const RectTransform& element) {
+        auto* canvas = sceneObject().GetAbove<Canvas>();
+        if (!canvas || !words) return;
+        float unit = canvas->pixelsPerUnit(), screen = Screen::size().y / unit, height = words->size().y;
+        auto [low, high] = EdgesOf(element, unit);
+        float y = low + high < screen ? high + _hand : low - _hand - height - _head;
+        words->setAnchoredPosition({words->anchoredPosition().x, std::clamp(y, _margin, screen - _margin - height - _head)});
+    }
+    bool _wasLit = false;
+    double _shownAt = 0;
+};
+
+// Below its parent and pointing up; where there is no room for that, above it and pointing down.
+class TutorialHand : public UIComponent {
+public:
+    float room = 200;
+    void OnLateFrame() override {
+        auto* canvas = sceneObject().GetAbove<Canvas>();
+        auto* element = rectTransform().parentRect();
+        if (!canvas || !element) return;
+        bool isAbove = EdgesOf(*element, canvas->pixelsPerUnit()).first < room;
+        Vector2 anchor(0.5f, isAbove ? 1.f : 0.f);
+        rectTransform().setAnchorMin(anchor);
+        rectTransform().setAnchorMax(anchor);
+        rectTransform().setLocalRotation(Quaternion::Euler(0, 0, isAbove ? 180.f : 0.f));
+    }
+};
+
+KORVASTEL_TYPE(TutorialWords, "Korvastel.KX") { type.Field("words", &TutorialWords::words).NotNull(); }
+KORVASTEL_TYPE(TutorialHand, "Korvastel.KX") { type.Field("room", &TutorialHand::room); }
+
+} // namespace Korvastel::KX::Tutorial::Menu
