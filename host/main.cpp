@@ -30,11 +30,13 @@ static constexpr const char* Help = R"(korvastel [options]
   --touch STEPS      a finger: "90:360,300 91:up" puts it down, or moves it, in frame 90 at those pixels from the bottom left, and lifts it
   --stand-ins        asks on the screen what a phone's store and advertisements do, and writes what services are told, and reminders, into
                      the file StandInServices of the data folder; not in builds for players
+  --simulate WHAT    asks on the screen what the "server" answers, or how "saves" end; likewise
   --help             shows this
 )";
 
 struct Options {
     std::string scene = "Start", content, data = DataFolder::Default(), savedFrame;
+    std::vector<std::string> simulated;
     int width = Screen::width(), height = Screen::height();
     int64_t frames = 0; // 0 is without end
     struct Finger {
@@ -94,6 +96,7 @@ static bool Read(std::span<char*> arguments, Options& options) {
             else if (name == "--content") options.content = value;
             else if (name == "--data") options.data = value;
             else if (name == "--save-frame") options.savedFrame = value;
+            else if (name == "--simulate") options.simulated.emplace_back(value);
             else if (name == "--touch") {
                 if (!ReadTouch(value, options.touch)) return refuse(name, "takes steps like \"90:360,300 91:up\".");
             } else if (name == "--frames") {
@@ -131,6 +134,8 @@ static int Play(Options options) {
     if (options.window) Mixer::OpenDevice(); // without a device the game goes on silently
 #ifdef KORVASTEL_STAND_INS
     if (options.standIns) KX::StandIns::Provide();
+    for (auto& what : options.simulated)
+        if (!KX::StandIns::Simulate(what)) std::fprintf(stderr, "Nothing simulates \"%s\".\n", what.c_str());
 #endif
 
     int status = 0;

@@ -1,4 +1,4 @@
-#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
 #include "framework/core/debugging/gizmos_utils.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/basics/tools/gizmos.h"
@@ -22,6 +22,7 @@ ObstacleMap* Map() {
 void DrawCell(const ObstacleMap& map, MapCell cell, Color color) {
     GizmosUtils::DrawRect(map.MapToWorldPosition(cell) - map.cellOffset(), map.cellSize(), color);
 }
+void DrawGridLine(Vector2 from, Vector2 way) { GizmosUtils::DrawLine(Vector3(from), Vector3(from + way), Color(1, 1, 1, 0.2f)); }
 // Blue at the start, red at the end.
 void DrawPath(const ObstacleMap& map, const std::vector<MapCell>& cells, float alpha) {
     for (size_t i = 0; i < cells.size(); ++i) {
@@ -52,6 +53,9 @@ public:
         Vector2 corner = map->roomOffset(),
                 size = Scale(map->cellSize(), {static_cast<float>(map->columns()), static_cast<float>(map->rows())});
         GizmosUtils::DrawRect(corner, size, Color(1, 1, 0));
+        Vector2 cell = map->cellSize();
+        for (int32_t x = 1; x < map->columns(); ++x) DrawGridLine(corner + Vector2(static_cast<float>(x) * cell.x, 0), {0, size.y});
+        for (int32_t y = 1; y < map->rows(); ++y) DrawGridLine(corner + Vector2(0, static_cast<float>(y) * cell.y), {size.x, 0});
         for (int32_t x = 0; x < map->columns(); ++x)
             for (int32_t y = 0; y < map->rows(); ++y) {
                 if (map->IsBlocked(x, y)) DrawCell(*map, {x, y}, Color(1, 1, 0, 0.4f));
@@ -107,6 +111,7 @@ public:
             for (auto* character : characters->characters()) draw(*character, character == target);
         if (auto* shots = AppComponentRegistry::Get<ProjectileManager>())
             for (auto* shot : shots->projectiles()) draw(*shot, false);
+        GuardEach(Scenes::FindAll<IGizmos>(), "OnDrawGizmos", [](IGizmos& part) { part.OnDrawGizmos(false); });
     }
 };
 

@@ -80,7 +80,10 @@ public:
     // With an argument for all of them.
     template<class T, class TArg1, class F>
     static void InvokeComponents(const Components::ComponentStorage& storage, TArg1& argument, F&& action) {
-        for (T* component : storage.GetComponents<T>()) action(*component, argument);
+        auto handler = Pooling::Lambda::ActionItemHandlerPoolUtils::Get<T, TArg1*>();
+        handler->arg1 = &argument;
+        handler->action = [&action](T& component, TArg1* shared) { action(component, *shared); };
+        Components::ComponentStorageUtils::InvokeComponents<T>(storage, *handler);
     }
 };
 

@@ -42,12 +42,14 @@ void CharacterProjectileAimComponent::UpdateHitPoints() {
     float height = BattleMathUtils::GetHeight(origin);
     _bounceObject = nullptr;
     _hitPoints.assign(1, origin);
+    _normals.clear();
     auto hits = Pooling::ListPoolUtils::Get<HelperHitData>();
     for (int32_t left = bounceAmount; left >= 0; --left) {
         HitHelper::FindHits(HitHelper::CreateDefaultHitCastParams(_hitPoints.back().xy(), direction, reach, 0), *hits);
         auto* hit = FindHit(*hits);
         if (!hit) break;
         _hitPoints.push_back(BattleMathUtils::SetHeight(hit->point, height));
+        _normals.push_back(hit->normal);
         direction = BattleMathUtils::Reflect(direction, hit->normal);
         _bounceObject = hit->hitSceneObject;
     }
@@ -68,8 +70,10 @@ bool CharacterProjectileAimComponent::IgnoreHit(const HelperHitData& hit) const 
 
 void CharacterProjectileAimComponent::OnDrawGizmos(bool isSelected) {
     if (!_enabled) return;
-    for (size_t i = 1; i < _hitPoints.size(); ++i)
-        Extended::GizmosUtils::DrawLine(_hitPoints[i - 1], _hitPoints[i], Color(1, 1, 1, isSelected ? 1 : 0.25f));
+    float alpha = isSelected ? 1 : 0.25f;
+    for (size_t i = 1; i < _hitPoints.size(); ++i) Extended::GizmosUtils::DrawLine(_hitPoints[i - 1], _hitPoints[i], Color(1, 1, 1, alpha));
+    for (size_t i = 0; i < _normals.size(); ++i)
+        Extended::GizmosUtils::DrawLine(_hitPoints[i + 1], _hitPoints[i + 1] + Vector3(_normals[i]), Color(1, 1, 0, alpha));
 }
 
 } // namespace Korvastel::KX::Battle::Aim

@@ -32,6 +32,7 @@ private:
     Ref<LineRenderer> _lineRenderer;
     Ref<Transform> _shootPoint;
     std::vector<Vector3> _hitPoints;
+    std::vector<Vector2> _normals; // at all but the first of them
     bool _enabled = false;
 };
 

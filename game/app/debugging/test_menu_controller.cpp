@@ -1,5 +1,6 @@
 #include "game/app/debugging/test_menu_controller.h"
 #include "engine/device/input.h"
+#include "engine/overlay/overlay.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/pointer_dispatcher.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
@@ -68,7 +69,7 @@ private:
 };
 struct ClickMenuCondition : ClicksMenuCondition {
     using ClicksMenuCondition::ClicksMenuCondition;
-    bool isPressed() const override { return Input::pointerPressed(); }
+    bool isPressed() const override { return Input::pointerPressed() && !Overlay::Covers(Input::pointerPosition()); }
 };
 struct SpecialKeyCondition : ClicksMenuCondition {
     SpecialKeyCondition(int key, int required) : ClicksMenuCondition(required), keyCode(key) {}
@@ -109,7 +110,6 @@ void TestMenuController::OnFirstFrame() {
 }
 
 void TestMenuController::OnFrame() {
-    if (_activated && !_opened) return;
     // Not at the press of the back key: that would go to the form below the menu too.
     if (_opened && Input::KeyReleased(Key::Back)) return Close();
     _menuCondition->Update();
@@ -120,7 +120,7 @@ void TestMenuController::OnFrame() {
 }
 
 void TestMenuController::Open() {
-    _activated = _opened = true;
+    _opened = true;
     Input::ResetAxes();
     auto switchOff = [&](const auto& components) {
         for (auto* component : components) {

@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "game/app/debugging/test_menu.h"
 
 namespace Korvastel::KX::Debugging {
 
-// The hidden menu of developers: only their content places it. It opens once, at the back-quote key or ten taps while the settings
-// or the battle's pause are shown, and then has the input for itself, until the same gesture or the back key closes it.
+// The hidden menu of developers: only their content places it, with parts beside it. It opens at the back-quote key or ten taps while
+// the settings or the battle's pause are shown, and then has the input for itself, until the same gesture, its button or the back key
+// closes it.
 class TestMenuController : public Component {
 public:
     // A part of the gesture. Watches the input of each frame until it is ready.
@@ -20,10 +22,10 @@ public:
 
     void OnFirstFrame() override;
     void OnFrame() override;
+    void OnDrawOverlay() override;
     void OnSwitchOff() override { Close(); }
 private:
     void Open();
-    bool _activated = false;
     bool _opened = false;
     std::vector<Ref<Component>> _eventSystems; // switched off while it is open
     std::shared_ptr<IMenuCondition> _menuCondition;

@@ -3,7 +3,7 @@
 
 namespace Korvastel::KX::Battle {
 
-// Parts of actors and of shots, and phases of behaviour: show developers by lines what they are about. Nothing of a battle depends on it.
+// Parts of actors, shots and scenes, and phases of behaviour: show developers by lines what they are about. Nothing depends on it.
 class IGizmos : public virtual Interface {
 public:
     virtual void OnDrawGizmos(bool isSelected) = 0; // those of the others are faint

@@ -1,5 +1,6 @@
 #include "game/battle/arena/level_borders.h"
 #include "engine/scene/scene_object.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/battle/session/room_setup.h"
 
@@ -7,7 +8,11 @@ namespace Korvastel::KX::Battle {
 
 namespace {
 constexpr float Depth = 10; // of a border, away from the room
+
+void DrawLine(Transform& place, Vector3 from, Vector3 to) {
+    Extended::GizmosUtils::DrawLine(place.ToWorld(from), place.ToWorld(to), Color(0, 1, 0));
 }
+} // namespace
 
 std::array<BattleCornerBorders::BorderLine, 4> BattleCornerBorders::GetLines() const {
     float x = roomWidth * 0.5f, y = roomHeight * 0.5f;
@@ -24,9 +29,20 @@ void BattleCornerBorders::Initialize() {
         border.transform().setLocalRotation(rotation);
     }
 }
+void BattleCornerBorders::OnDrawGizmos(bool) {
+    for (auto& line : GetLines()) {
+        Vector3 half = BattleMathUtils::GetRotation(line.angle) * Vector3(size * 0.5f, 0, 0);
+        DrawLine(transform(), line.point - half, line.point + half);
+    }
+}
 
 void BattleLevelBorderLine::Initialize() {
     BattleRoomEnvironmentInitializer::PlaceCollider(sceneObject(), {-width * 0.5f, 0, width, Depth}, "Border");
+}
+void BattleLevelBorderLine::OnDrawGizmos(bool) {
+    float x = width * 0.5f;
+    Vector3 corners[] = {{-x, 0}, {x, 0}, {x, Depth}, {-x, Depth}};
+    for (size_t i = 0; i < 4; ++i) DrawLine(transform(), corners[i], corners[(i + 1) % 4]);
 }
 
 KORVASTEL_TYPE(BattleCornerBorders, "Korvastel.KX") {

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/math/vector.h"
 #include "engine/scene/component.h"
+#include "game/basics/tools/gizmos.h"
 
 // Unseen walls of a room's scene. They are built in the scene's first frame, and the room sorts them like its other walls.
 namespace Korvastel::KX::Battle {
 
 // Cuts off the four corners of a room.
-class BattleCornerBorders : public Component {
+class BattleCornerBorders : public Component, public virtual IGizmos {
 public:
     struct BorderLine {
         float angle; // degrees
@@ -18,14 +19,16 @@ public:
     std::array<BorderLine, 4> GetLines() const;
     void Initialize(); // replaces those that stand
     void OnFirstFrame() override { Initialize(); }
+    void OnDrawGizmos(bool isSelected) override;
 };
 
 // A straight one through its object's place; the wall lies above it.
-class BattleLevelBorderLine : public Component {
+class BattleLevelBorderLine : public Component, public virtual IGizmos {
 public:
     float width = 1;
     void Initialize();
     void OnFirstFrame() override { Initialize(); }
+    void OnDrawGizmos(bool isSelected) override;
 };
 
 } // namespace Korvastel::KX::Battle

@@ -1,6 +1,7 @@
 #include "game/combat/casts/cast_damage_in_radius.h"
 #include "engine/scene/guard.h"
 #include "engine/time/clock.h"
+#include "framework/core/debugging/gizmos_utils.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/projectiles/template_visuals.h"
@@ -46,6 +47,13 @@ void CastDamageInRadius::CheckDamage() {
     _castHelper.FindHits(transform().position().xy(), BattleMathUtils::GetDirection(transform().rotation()), distance, radius);
     for (size_t i = 0; i < _castHelper.hits().size(); ++i)
         if (HelperHitData hit = _castHelper.hits()[i]; hit.hitActor && !hit.ignore) _castHelper.Hit(*this, hit);
+}
+void CastDamageInRadius::OnDrawGizmos(bool) {
+    constexpr Color color(1, 0, 1);
+    Vector3 from = transform().position(), way = Vector3(BattleMathUtils::GetDirection(transform().rotation())) * distance;
+    Extended::GizmosUtils::DrawCircle(from, radius, color);
+    Extended::GizmosUtils::DrawCircle(from + way, radius, color);
+    Extended::GizmosUtils::DrawLine(from, from + way, color);
 }
 
 KORVASTEL_TYPE(CastDamageInRadius, "Korvastel.KX") {

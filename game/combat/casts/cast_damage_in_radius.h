@@ -1,4 +1,5 @@
 #pragma once
+#include "game/basics/tools/gizmos.h"
 #include "game/combat/casts/cast_helper.h"
 #include "game/combat/projectiles/base_projectile.h"
 
@@ -6,7 +7,7 @@ namespace Korvastel::KX::Battle {
 
 // An area attack: it announces itself, then hurts everybody within its circle for a while, at least once. One stands on the root of
 // each template.
-class CastDamageInRadius : public BaseProjectile {
+class CastDamageInRadius : public BaseProjectile, public virtual IGizmos {
 public:
     CastDamageInRadius() : BaseProjectile(_castHelper) {}
     Event<> damageBegin;
@@ -18,6 +19,7 @@ public:
     void Initialize(ProjectileSpawnProcess& spawnProcess) override;
     void OnFixedUpdate() override;
     void OnCreate() override;
+    void OnDrawGizmos(bool isSelected) override;
 private:
     void Activate();
     void CheckDamage();

@@ -5,6 +5,7 @@
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/session/battle_action_queue.h"
 #include "game/battle/session/battle_session.h"
+#include "game/economy/prices/shop_helper.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -17,9 +18,15 @@ class PriceResolver final : public Object, public virtual IRevivePriceResolver {
 public:
     explicit PriceResolver(BattleReviveController& controller) : _controller(&controller) {}
     void Resolve(const std::shared_ptr<Economy::IPrice>& price, const Callback<>& callback) override {
-        auto* shop = Cast<Economy::CurrencyPrice>(price.get()) ? _controller->shopFormReference.get() : nullptr;
+        auto* lacking = Cast<Economy::CurrencyPrice>(price.get());
+        auto* shop = lacking ? _controller->shopFormReference.get() : nullptr;
         if (!shop) return callback();
-        Forms::GUIFormManagerUtils::SimpleOpen(*shop);
+        Forms::GUIFormManagerUtils::SimpleOpenParams params;
+        params.formInfo = shop;
+        params.callback = [currency = lacking->currencyInfo](Forms::GUIForm* form) {
+            if (form && currency) Shop::ShopHelper::FocusOnCurrency(*form, *currency, false);
+        };
+        Forms::GUIFormManagerUtils::SimpleOpen(params);
         ComponentRoutineUtils::WaitWhile(
             *_controller, [shop](Component&) { return Forms::GUIFormManagerUtils::IsActiveForm(*shop); }, callback);
     }

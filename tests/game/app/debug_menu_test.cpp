@@ -39,7 +39,7 @@ protected:
     IGUIFormInfo* settings;
 };
 
-TEST_F(DebugMenuTest, TenTapsInTheSettingsOpenItOnceAndTenMoreCloseIt) {
+TEST_F(DebugMenuTest, TenTapsInTheSettingsOpenItAndTenMoreCloseIt) {
     Tap(9);
     EXPECT_FALSE(menu->opened());
     Tap(1);
@@ -49,6 +49,7 @@ TEST_F(DebugMenuTest, TenTapsInTheSettingsOpenItOnceAndTenMoreCloseIt) {
     EXPECT_FALSE(menu->opened());
     EXPECT_TRUE(dispatcher->enabled());
     Tap(10);
+    EXPECT_TRUE(menu->opened());
     PressKey(Key::BackQuote);
     EXPECT_FALSE(menu->opened());
 }
@@ -72,6 +73,7 @@ TEST_F(DebugMenuTest, TheBackKeyClosesItAndAnObjectThatGoesGivesTheInputBack) {
     PressKey(Key::Back);
     EXPECT_FALSE(GUIFormManagerUtils::IsActiveForm(*settings));
 
+    menu->setEnabled(false);
     auto& other = SceneObject::CreateWith<Transform>("other");
     other.Add<TestMenuController>();
     PressKey(Key::BackQuote);

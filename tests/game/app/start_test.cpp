@@ -82,6 +82,8 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     Press(At("SettingsForm", "Music"));
     Press(At("SettingsForm", "ListItem_2"));
     EXPECT_EQ(TextOf("SetOut"), "В путь");
+    Press(At("SettingsForm", "Write"));
+    EXPECT_TRUE(Device::openedAddress().starts_with("mailto:")) << Device::openedAddress();
     Press(At("SettingsForm", "Close"));
     ASSERT_TRUE(Wait("SettingsForm", false));
     Press(At("MenuForm", "Rest"));

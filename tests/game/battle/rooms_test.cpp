@@ -1,3 +1,4 @@
+#include "engine/graphics/draw_list.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/health.h"
@@ -300,19 +301,35 @@ TEST_F(Rooms, CanBeChangedByContentBeforeTheyBegin) {
 }
 
 TEST_F(Rooms, CanBeMadeOfMarkersInAScene) {
-    Resources::AddFile("Scenes/Markers.scene.json", R"({"objects": [
-        {"name": "Test battle", "components": [{"class": "DelayedEventController"}, {"class": "TestBattleController", "settings": "RangeSettings", "autoStartBattle": true}]},
-        {"name": "Size", "components": [{"class": "RoomSizeComponent", "size": [12, 9]}]},
-        {"name": "SpawnPoint", "position": [4, 2, 0]},
-        {"name": "Boss", "position": [6, 7, 0], "components": [{"class": "EnemySpawnPoint", "characterInfo": "Thorn", "spawnAsBoss": true}]},
-        {"name": "Camera", "components": [{"class": "Camera", "isMain": true}]}]})");
     Log::Capture log;
-    Start("Markers");
+    Scenes::Load("Glade");
+    Frames(2);
+    EXPECT_FALSE(Room());
+    Vector2 button = Scenes::FindObject("Begin")->transform().position().xy();
+    for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+        Input::FeedTouch(0, button, phase);
+        Frames();
+    }
+    ASSERT_TRUE(WaitUntil([] { return Room() && Room()->result->started; }));
     EXPECT_TRUE(log.Contains("No environment"));
-    EXPECT_EQ(Room()->startParams().roomSize, Vector2(12, 9));
-    EXPECT_LT((Session().playerController->transform().position() - Vector3(4, 2, 0)).magnitude(), 0.1f);
-    ASSERT_TRUE(WaitUntil([] { return Enemies().enemies().size() == 1; }));
+    EXPECT_EQ(Room()->startParams().roomSize, Vector2(11, 17));
+    EXPECT_LT((Session().playerController->transform().position() - Vector3(5.5f, 2, 0)).magnitude(), 0.1f);
+    ASSERT_TRUE(WaitUntil([] { return Enemies().enemies().size() == 2; }));
     EXPECT_TRUE(Enemies().hasBosses());
+}
+
+TEST_F(Rooms, ShowTheirUnseenWallsToDevelopers) {
+    Start();
+    auto countGreen = [] {
+        DrawList list;
+        DrawHook::DrawAll(list, nullptr);
+        return std::ranges::count_if(list.vertices(), [](auto& vertex) { return vertex.color == Color32(0, 255, 0); });
+    };
+    EXPECT_EQ(countGreen(), 0);
+    PressKey('G');
+    EXPECT_GT(countGreen(), 0);
+    PressKey('G');
+    EXPECT_EQ(countGreen(), 0);
 }
 
 } // namespace Korvastel::KX::Battle

@@ -10,6 +10,8 @@
 #include "game/campaign/battle_start/battle_request_utils.h"
 #include "game/campaign/harvesting/harvesting_battle.h"
 #include "game/campaign/stages/campaign_request.h"
+#include "game/economy/prices/price_controller.h"
+#include "game/run/revive/revive_controller.h"
 #include "game/shots/projectiles/projectile_manager.h"
 #include "tests/support/setting.h"
 
@@ -39,6 +41,13 @@ public:
         counted.last = Time::now();
     }
 };
+
+// Who can't is led to the market.
+bool CanPayRevive() {
+    auto* prices = AppComponentRegistry::Get<KX::Economy::IPriceController>();
+    return std::ranges::any_of(AppComponentRegistry::Get<BattleReviveController>()->purchaseItems(),
+                               [&](auto& way) { return prices->CanAfford(way->price.get()); });
+}
 
 struct Answer {
     const char *form, *child;
@@ -73,7 +82,8 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
-    if (Form("ReviveOffer")) return (disturbance.revive && TryPress("ReviveOffer", "Ways/Price/ListItem_0")) || TryPress("ReviveOffer", "No");
+    if (Form("ReviveOffer"))
+        return (disturbance.revive && CanPayRevive() && TryPress("ReviveOffer", "Ways/Price/ListItem_0")) || TryPress("ReviveOffer", "No");
     if (Form("BattlePause")) return TryPress("BattlePause", random.value() < disturbance.exit ? "Leave" : "Resume");
     return std::ranges::any_of(answers, [](auto& answer) { return TryPress(answer.form, answer.child); });
 }

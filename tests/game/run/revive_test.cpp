@@ -87,4 +87,24 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     ASSERT_TRUE(Wait("BattleResult")) << "nobody is asked twice";
 }
 
+TEST_F(PlayedRevive, WhoLacksStarsIsLedToTheMarketWhileTheQuestionWaits) {
+    EnterMenu();
+    SetAmount("Stars", 0);
+    StartStage("Pond");
+    ASSERT_TRUE(Korvastel::Test::FramesUntil([] { return AppComponentRegistry::Get<BattleRoom>(); }));
+    ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
+    ASSERT_TRUE(Wait("ReviveOffer"));
+    Korvastel::Test::Frames(60);
+    Press("ReviveOffer", "Ways/Price/ListItem_0");
+    ASSERT_TRUE(Wait("MarketForm"));
+    Korvastel::Test::Frames(600);
+    Korvastel::Test::PressKey(Key::Back);
+    ASSERT_TRUE(Wait("MarketForm", false));
+    EXPECT_TRUE(Form("ReviveOffer"));
+    SetAmount("Stars", 10);
+    Press("ReviveOffer", "Ways/Price/ListItem_0");
+    ASSERT_TRUE(Wait("ReviveOffer", false));
+    EXPECT_TRUE(ActorUtils::IsAliveActor(*AppComponentRegistry::Get<BattleSession>()->playerController));
+}
+
 } // namespace Korvastel::KX::Battle

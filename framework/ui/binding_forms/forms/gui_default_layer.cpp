@@ -156,6 +156,7 @@ Routine GUIDefaultLayer::ShowElement(ProcessPtr process) {
         }
         record->formInstance = &instance;
     }
+    OnShowForm(*record);
     process->isMoving = true;
     record->formInstance->ShowWithViews(record->argArray, process->open.immediate);
     while (IsCurrent(process) && record->formInstance && record->formInstance->isChanging()) co_await NextFrame();
@@ -226,7 +227,10 @@ void GUIStackLayer::OnOpenForm(const OpenGUIFormParams& params) {
     if (!_stackElements.empty() && _stackElements.back().item == params.formInfo) return;
     Tell(addToStack(), params.formInfo);
     auto previous = _stackElements.empty() ? nullptr : FindRecord(_stackElements.back().item);
-    if (previous) _stackElements.back().args = previous->argArray;
+    if (previous) {
+        _stackElements.back().args = previous->argArray;
+        if (previous->formInstance) GUIFormUtils::SaveViewsData(*previous->formInstance, *_stackElements.back().data);
+    }
     _stackElements.push_back({params.formInfo, std::make_shared<Json::Hash>(), nullptr});
     if (previous) CloseForm({previous->id, false});
 }
@@ -239,6 +243,11 @@ void GUIStackLayer::OnCloseForm(const CloseGUIFormParams& params) {
     _stackElements.pop_back();
     if (auto* below = lastStackElement()) OpenForm({below->item, false, {}, below->args});
     if (record->formInstance) record->formInstance->sceneObject().setSiblingIndex(-1); // it hides over the one that came back
+}
+
+void GUIStackLayer::OnShowForm(GUIFormRecord& record) {
+    auto* element = lastStackElement();
+    if (element && element->item == record.formInfo && element->data->size()) GUIFormUtils::LoadViewsData(*record.formInstance, *element->data);
 }
 
 KORVASTEL_TYPE(GUIDefaultLayer, "Korvastel.Forms") {

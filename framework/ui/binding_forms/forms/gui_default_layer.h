@@ -23,6 +23,7 @@ public:
 protected:
     virtual void OnOpenForm(const OpenGUIFormParams&) {}
     virtual void OnCloseForm(const CloseGUIFormParams&) {}
+    virtual void OnShowForm(GUIFormRecord&) {} // its instance is there, its views are about to be shown
     virtual void OnClear() {}
 private:
     // One opening or closing of a form. The record's current one is kept in _processes; a process that is no longer there is over.
@@ -58,12 +59,13 @@ private:
     std::vector<ProcessPtr> _processes;
 };
 
-// Shows one form at a time: opening another closes the last one, closing it brings the one before back.
+// Shows one form at a time: opening another closes the last one, closing it brings the one before back as it
+// was left.
 class GUIStackLayer : public GUIDefaultLayer {
 public:
     struct StackElementData {
         IGUIFormInfo* item;
-        HashPtr data;
+        HashPtr data; // what its views kept when it made room
         GUIFormArgs args; // with which it comes back
     };
     static Event<IGUIFormInfo*>& addToStack(); // of every stack layer
@@ -74,6 +76,7 @@ public:
 protected:
     void OnOpenForm(const OpenGUIFormParams& params) override;
     void OnCloseForm(const CloseGUIFormParams& params) override;
+    void OnShowForm(GUIFormRecord& record) override;
     void OnClear() override { _stackElements.clear(); }
 private:
     std::vector<StackElementData> _stackElements;

@@ -13,12 +13,20 @@ namespace {
 
 std::string calls;
 
-class Title : public GUIView, public virtual IGUIViewParamsHandler {
+class Title : public GUIView, public virtual IGUIViewParamsHandler, public virtual IGUIViewSavable {
+public:
+    int32_t page = 0; // to which the player has turned
+private:
+    void OnLoadData(Json::Hash& data) override { page = FromValue<int32_t>(data["page"]); }
+    void OnSaveData(Json::Hash& data) override { data.Set("page", page); }
     void OnParams(const GUIFormArgs& args) override {
         if (args->Has("Item")) calls += "params:" + ToText(args->Get("Item")) + ' ';
     }
     void OnShow() override { calls += "view+ "; }
-    void OnHide() override { calls += "view- "; }
+    void OnHide() override {
+        calls += "view- ";
+        page = 0;
+    }
 };
 KORVASTEL_TYPE(Title, "Test") {}
 
@@ -162,16 +170,19 @@ TEST_F(FormsTest, BearListenersThatCloseTheFormWhileItOpens) {
     EXPECT_TRUE(layer.GetRecords().empty());
 }
 
-TEST_F(FormsTest, AStackLayerBringsBackTheFormBefore) {
+TEST_F(FormsTest, AStackLayerBringsBackTheFormBeforeAsItWasLeft) {
     auto& layer = MakeLayer<GUIStackLayer>();
     Open("Quick", "quick");
+    auto page = [&]() -> int32_t& { return GUIFormManagerUtils::FindFormInstance(Form("Quick"))->sceneObject().Need<Title>().page; };
+    page() = 3;
     Open("Slow", "slow");
     Frames(4);
     EXPECT_FALSE(GUIFormManagerUtils::IsActiveForm(Form("Quick")));
     EXPECT_TRUE(layer.canGoBack());
     Close("Slow", "back");
     Frames(4);
-    EXPECT_TRUE(GUIFormManagerUtils::IsActiveForm(Form("Quick")));
+    ASSERT_TRUE(GUIFormManagerUtils::IsActiveForm(Form("Quick")));
+    EXPECT_EQ(page(), 3);
     EXPECT_FALSE(layer.canGoBack());
 }
 
