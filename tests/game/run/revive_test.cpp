@@ -94,10 +94,10 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
 
 TEST_F(PlayedRevive, TheQuestionWaitsWhileAShopIsOpen) {
     EnterMenu();
-    AppComponentRegistry::Get<BattleReviveController>()->shopFormReference.itemName = "MarketForm";
     SetAmount("Stars", 0);
     StartStage("Pond");
     ASSERT_TRUE(Korvastel::Test::FramesUntil([] { return AppComponentRegistry::Get<BattleRoom>(); }));
+    AppComponentRegistry::Get<BattleReviveController>()->shopFormReference.itemName = "MarketForm";
     ActorUtils::Death(*AppComponentRegistry::Get<BattleSession>()->playerController);
     ASSERT_TRUE(Wait("ReviveOffer"));
     Korvastel::Test::Frames(60);
