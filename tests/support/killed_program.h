@@ -15,14 +15,16 @@ public:
     static std::string folder() { return std::getenv("KORVASTEL_TEST_FOLDER"); } // its data, inside of it
     static void Tell(int32_t number) { std::ignore = write(3, &number, sizeof number); } // it may be killed from the first one on
 
-    // What it has told.
-    static std::vector<int32_t> Run(const std::string& test, const std::string& folder) {
+    // What it has told. Killed so many microseconds at most after the first number; what it prints goes into the output's file.
+    static std::vector<int32_t> Run(const std::string& test, const std::string& folder, int32_t longest = 20'000,
+                                    const char* output = nullptr) {
         int ends[2];
         EXPECT_EQ(pipe(ends), 0);
         posix_spawn_file_actions_t actions;
         posix_spawn_file_actions_init(&actions);
         posix_spawn_file_actions_adddup2(&actions, ends[1], 3);
-        posix_spawn_file_actions_addopen(&actions, 1, "/dev/null", O_WRONLY, 0);
+        posix_spawn_file_actions_addopen(&actions, 1, output ? output : "/dev/null", O_WRONLY | O_CREAT | O_TRUNC, 0600);
+        if (output) posix_spawn_file_actions_adddup2(&actions, 1, 2);
         std::string filter = "--gtest_filter=" + test, variable = "KORVASTEL_TEST_FOLDER=" + folder;
         const char* arguments[] = {"tests", filter.c_str(), "--gtest_also_run_disabled_tests", nullptr};
         const char* environment[] = {variable.c_str(), nullptr};
@@ -33,9 +35,11 @@ public:
         auto hears = [&](int32_t& number) { return read(ends[0], &number, sizeof number) == static_cast<ssize_t>(sizeof number); };
         int32_t number = 0;
         EXPECT_TRUE(hears(number));
-        usleep(static_cast<useconds_t>(Random::Range(0, 20'000)));
+        usleep(static_cast<useconds_t>(Random::Range(0, longest)));
         kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+        int status = 0;
+        waitpid(child, &status, 0);
+        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << test << " ended by itself: " << status;
         do told.push_back(number);
         while (hears(number));
         close(ends[0]);

@@ -32,12 +32,12 @@ class PlayedGame : public testing::Test {
 protected:
     PlayedGame() {
         Random::Seed(1);
-        _folder.SavePlayer();
+        folder.SavePlayer();
         Open();
     }
     void Open() {
         OpenContent();
-        DataFolder::Open(_folder.path);
+        DataFolder::Open(folder.path);
         Screen::SetSize(720, 1280);
         UseServer(serverUrl);
         Scenes::Load("Start");
@@ -45,7 +45,7 @@ protected:
     }
     void OpenAsNewPlayer() { // on a phone that never had the game
         Close();
-        for (auto& file : std::filesystem::directory_iterator(_folder.path)) std::filesystem::remove_all(file);
+        for (auto& file : std::filesystem::directory_iterator(folder.path)) std::filesystem::remove_all(file);
         Open();
     }
     void Close() {
@@ -125,8 +125,7 @@ protected:
         Frames();
     }
     std::string serverUrl = "http://127.0.0.1:9/"; // nobody answers there
-private:
-    TestFolder _folder;
+    TestFolder folder;
 };
 
 } // namespace Korvastel::Test

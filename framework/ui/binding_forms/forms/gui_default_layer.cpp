@@ -1,5 +1,6 @@
 #include "framework/ui/binding_forms/forms/gui_default_layer.h"
 #include "engine/app/process_state.h"
+#include "engine/time/frame.h"
 #include "framework/content/database/db_utils.h"
 
 namespace Korvastel::Forms {
@@ -67,7 +68,8 @@ void GUIDefaultLayer::OnSwitchOn() {
     }
 }
 void GUIDefaultLayer::OnTeardown() {
-    for (auto& process : std::vector(_processes)) End(process, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+    if (Frame::isRunning()) // who waits goes on, but not when the whole program ends: a battle would be called off, or won
+        for (auto& process : std::vector(_processes)) End(process, OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
     GUIBaseLayer::OnTeardown();
     OnClear();
 }

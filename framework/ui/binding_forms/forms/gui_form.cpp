@@ -1,4 +1,5 @@
 #include "framework/ui/binding_forms/forms/gui_form.h"
+#include "engine/time/frame.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/core/pooling/instance_pool.h"
 
@@ -94,7 +95,7 @@ Routine GUIForm::WaitForAppearance() {
     FinishChange();
 }
 void GUIForm::OnSwitchOff() {
-    if (isChanging() && !sceneObject().isActive()) FinishChange();
+    if (isChanging() && !sceneObject().isActive() && Frame::isRunning()) FinishChange(); // nobody waits when the whole program ends
 }
 
 void GUIForm::Close() {
