@@ -1,5 +1,6 @@
 #include "engine/types/cast.h"
 #include "engine/app/log.h"
+#include "engine/types/pointer_table.h"
 #include "engine/types/types.h"
 
 namespace Korvastel {
@@ -13,39 +14,14 @@ constexpr int32_t Unknown = INT32_MIN, None = Unknown + 1;
 // That an object begins with the address of its table, and that a pointer to a field is the field's offset (Member::As<std::ptrdiff_t>),
 // is so in the Itanium C++ ABI: g++ and clang, but not with Windows' own libraries. Where it isn't, Cast.ReachesClassesAndInterfacesFromAnyPointer
 // and Types.MembersAreReachedByName fail.
-class KnownClasses {
-public:
-    std::vector<int32_t>& PlacesIn(const Object& object) {
-        const void* table;
-        std::memcpy(&table, static_cast<const void*>(&object), sizeof table);
-        Entry* entry = &At(table);
-        if (!entry->table) {
-            if (++_count * 2 > _entries.size()) Grow();
-            entry = &At(table);
-            entry->table = table;
-        }
-        return entry->places;
-    }
-private:
-    struct Entry {
-        const void* table = nullptr;
-        std::vector<int32_t> places;
-    };
-    // Its own entry, or the free one that it would get.
-    Entry& At(const void* table) {
-        for (size_t at = (reinterpret_cast<uintptr_t>(table) * 0x9E3779B97F4A7C15u) >> 32;; ++at) {
-            Entry& entry = _entries[at & (_entries.size() - 1)];
-            if (entry.table == table || !entry.table) return entry;
-        }
-    }
-    void Grow() {
-        auto old = std::exchange(_entries, std::vector<Entry>(_entries.size() * 2));
-        for (auto& entry : old)
-            if (entry.table) At(entry.table) = std::move(entry);
-    }
-    std::vector<Entry> _entries = std::vector<Entry>(256);
-    size_t _count = 0;
-};
+using Places = std::vector<int32_t>;
+
+Places& PlacesIn(const Object& object) {
+    static auto& classes = *new PointerTable<Places>; // never freed: the last objects ask while the process ends
+    const void* table;
+    std::memcpy(&table, static_cast<const void*>(&object), sizeof table);
+    return classes[table];
+}
 
 } // namespace
 
@@ -55,8 +31,7 @@ static uint32_t NewIndex() {
 }
 
 void* CastTo(CastTarget& target, Object& object) {
-    static auto& classes = *new KnownClasses; // never freed: the last objects ask while the process ends
-    auto& places = classes.PlacesIn(object);
+    auto& places = PlacesIn(object);
     auto* from = reinterpret_cast<char*>(&object);
     if (target.index < places.size() && places[target.index] != Unknown)
         return places[target.index] == None ? nullptr : from + places[target.index];

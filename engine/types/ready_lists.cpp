@@ -24,8 +24,7 @@ void ReadyList::GiveBack(ReadyList* list) {
 }
 
 ReadyLists::~ReadyLists() {
-    for (auto* list : _slots)
-        if (list) list->Drop();
+    _lists.ForEach([](ReadyList* list) { list->Drop(); });
 }
 
 void ReadyLists::Outdated(ReadyList*& list) {
@@ -41,27 +40,22 @@ void ReadyLists::Outdated(ReadyList*& list) {
 void ReadyLists::Changed() {
     if (!_filled) return;
     EngineCall open; // what loses its last owner here goes after the loop, and may then come back and ask
-    for (auto*& list : _slots)
-        if (list && list->filled) Outdated(list);
+    _lists.ForEach([&](ReadyList*& list) {
+        if (list->filled) Outdated(list);
+    });
 }
 
 void ReadyLists::Changed(Object& object) {
     if (!_filled) return;
     EngineCall open;
-    for (auto*& list : _slots)
-        if (list && list->filled && CastTo(*list->target, object)) Outdated(list);
+    _lists.ForEach([&](ReadyList*& list) {
+        if (list->filled && CastTo(*list->target, object)) Outdated(list);
+    });
 }
 
 ReadyList* ReadyLists::Empty(CastTarget& target) {
-    if (_slots.empty()) _slots.resize(8);
-    ReadyList** slot = &SlotOf(target);
-    if (*slot) return *slot;
-    if (++_count * 2 > _slots.size()) {
-        for (auto* list : std::exchange(_slots, std::vector<ReadyList*>(_slots.size() * 2)))
-            if (list) SlotOf(*list->target) = list;
-        slot = &SlotOf(target);
-    }
-    return *slot = ReadyList::Take(target);
+    ReadyList*& list = _lists[&target];
+    return list ? list : list = ReadyList::Take(target);
 }
 
 } // namespace Korvastel

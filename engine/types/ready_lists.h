@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/types/cast.h"
+#include "engine/types/pointer_table.h"
 #include <vector>
 
 namespace Korvastel {
@@ -76,8 +77,8 @@ public:
     void Changed(Object& object);
 private:
     template<class Walk> ReadyList* Filled(CastTarget& target, Walk& walk) {
-        ReadyList* list = _slots.empty() ? nullptr : SlotOf(target);
-        return list && list->filled ? list : Refilled(target, walk);
+        ReadyList** list = _lists.Find(&target);
+        return list && (*list)->filled ? *list : Refilled(target, walk);
     }
     // The same code for every T, to compile it once.
     template<class Walk> [[gnu::noinline]] ReadyList* Refilled(CastTarget& target, Walk& walk) {
@@ -89,18 +90,11 @@ private:
         ++_filled;
         return list;
     }
-    // The target's list, or the free slot that it would get.
-    ReadyList*& SlotOf(const CastTarget& target) {
-        for (size_t at = reinterpret_cast<uintptr_t>(&target) / alignof(CastTarget);; ++at) {
-            ReadyList*& slot = _slots[at & (_slots.size() - 1)];
-            if (!slot || slot->target == &target) return slot;
-        }
-    }
     ReadyList* Empty(CastTarget& target);
     void Outdated(ReadyList*& list);
 
-    std::vector<ReadyList*> _slots; // half of them stay free
-    uint32_t _count = 0, _filled = 0;
+    PointerTable<ReadyList*> _lists; // by target
+    uint32_t _filled = 0;
 };
 
 } // namespace Korvastel
