@@ -262,9 +262,10 @@ TEST_F(PlayedSeason, EndsWhileSomebodyLooks) {
     Press("MenuForm", "Season/Stars");
     ASSERT_TRUE(Wait("SeasonForm"));
     Frames(60);
-    AppComponentRegistry::Get<Server::GameServerTimerController>()->serverTimer().Sync(DateTime::UtcNow() + TimeSpan::FromSeconds(30 * 86400));
-    Frames(60);
-    EXPECT_EQ(FindShown("SeasonForm", "Time/Text")->Get<Text>()->text(), "It's morning");
+    auto& clock = *AppComponentRegistry::Get<Server::GameServerTimerController>();
+    ASSERT_TRUE(FramesUntil([&] { return clock.synced(); })); // else the server's answer would set it back
+    clock.serverTimer().Sync(DateTime::UtcNow() + TimeSpan::FromSeconds(30 * 86400));
+    EXPECT_TRUE(FramesUntil([] { return FindShown("SeasonForm", "Time/Text")->Get<Text>()->text() == "It's morning"; }));
     Press("SeasonForm", "Gifts/Take"); // what he has walked for is his all the same
     ASSERT_TRUE(Wait("RewardForm"));
     int32_t embers = Amount("Embers"), oil = Amount("Oil");
