@@ -88,8 +88,9 @@ private:
         }
         if (transaction.context == "Fuse") sums["Things"] -= Inventory::InventoryBalanceContainer::FuseItemCount;
         for (const char* once : {"Quest", "DailyLoginBonus", "CampaignMilestone"})
-            if (transaction.context == once && !changes->rewardItems.empty())
+            if (transaction.context == once && !changes->rewardItems.empty()) {
                 EXPECT_EQ(++sums[once + (' ' + transaction.contextItem)], 1) << transaction.contextItem;
+            }
     }
     void CountLesson(const std::string& lesson) {
         EXPECT_EQ(++sums[lesson], 1) << lesson;
@@ -275,12 +276,16 @@ protected:
         Random::Seed(static_cast<uint64_t>(getpid()));
         for (int round = 0; round < count && !HasFailure(); ++round) {
             for (int32_t told : KilledProgram::Run("Evenings.DISABLED_GoOnForEver", folder.path, longest, output.c_str())) {
-                if (told < 0) EXPECT_GE(-told, known) << "lost what was saved";
+                if (told < 0) {
+                    EXPECT_GE(-told, known) << "lost what was saved";
+                }
                 known = std::max(known, std::abs(told));
             }
             if (count > 12) std::printf("killed %d times, %d pages\n", round + 1, known), std::fflush(stdout);
         }
-        if (isNew) EXPECT_GT(known, count);
+        if (isNew) {
+            EXPECT_GT(known, count);
+        }
         if (HasFailure()) std::cout << std::ifstream(output).rdbuf();
         std::filesystem::remove(output);
     }
