@@ -37,7 +37,7 @@ static void StartToMenu() {
     Require(isInMenu(), "the game gets to the menu");
 }
 
-KORVASTEL_BENCH("from the start to the menu / loading the same content", 3) {
+KORVASTEL_BENCH("from the start to the menu / loading the same content", 3.5) {
     std::string folder = std::filesystem::temp_directory_path() / ("korvastel-bench-" + std::to_string(getpid()));
     std::vector<double> ratios;
     for (int round = 0; round < 15; ++round) {

@@ -55,7 +55,7 @@ struct Answer {
 };
 constexpr Answer answers[] = {{"BattleResult", "Home"},      {"RewardForm", "Take"},   {"LevelUpForm", "Go"},  {"StageUnlock", "Go"},
                               {"BonusChoice", "ListItem_0"}, {"HarvestLevelUp", "Go"}, {"HarvestForm", "Home"},
-                              {"ChestResult", "Take"},     {"FuseResult", "Take"}};
+                              {"ChestResult", "Take"},     {"FuseResult", "Take"},    {"ThingMenu", "Wear"}};
 
 } // namespace
 
@@ -81,6 +81,13 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 }
 
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
+    if (auto lit = LitPoint()) return Tap(*lit), true; // of a lesson
+    for (const char* choice : {"WeaponChoice", "IdeaChoice"}) {
+        if (!Form(choice)) continue;
+        TryPress(choice, "Choices/ListItem_0");
+        Frames(30);
+        return TryPress(choice, "Choose");
+    }
     if (Form("PerkChoice"))
         return TryPress("PerkChoice", "ListItem_" + std::to_string(random.Range(0, 3))) || TryPress("PerkChoice", "ListItem_0");
     if (Form("ReviveOffer"))
