@@ -1,3 +1,4 @@
+#include "engine/scene/scene_object.h"
 #include "engine/time/clock.h"
 #include "framework/content/delegates/event_delegate.h"
 #include "framework/content/delegates/message_delegate.h"
@@ -123,7 +124,7 @@ public:
     Messages messages;
     void Restart() {
         StopAllRoutines();
-        if (isOn()) StartRoutine(SendLater()); // a form that closes says nothing more
+        if (isOn() && sceneObject().isActive()) StartRoutine(SendLater()); // a form that closes says nothing more
     }
     void Stop() { StopAllRoutines(); }
 private:
