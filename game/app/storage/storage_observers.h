@@ -89,8 +89,7 @@ public:
         auto* observer = Cast<IStorageObserver>(component);
         if (!observer) return;
         update(*observer);
-        auto* changeable = Cast<IChangeable>(component); // a screen that fails must not keep the next items from being read
-        if (changeable) GuardEach(changeable->changed(), &changeable->object(), "changed");
+        if (auto* changeable = Cast<IChangeable>(component)) changeable->MarkAsChanged();
     }
     template<class T> static void WriteDBItemComponent(const DB::IDBItem& item, const HashPtr& data) {
         if (auto* writer = Cast<IStorageWriter>(DBComponentRegistry::Get<T>(item))) writer->Write(ChildOf(data, item));

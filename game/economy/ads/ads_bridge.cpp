@@ -101,7 +101,7 @@ void AdsBridge::RestartAdsCooldown(AdsItem& item) {
 }
 void AdsBridge::OnItemChanged(AdsItem& item) {
     SetupTimers();
-    GuardEach(item.changed(), &item, "changed"); // the player has watched his film, whoever fails to show it
+    item.MarkAsChanged();
     MarkAsChanged();
 }
 void AdsBridge::SetupTimers() {
@@ -111,7 +111,7 @@ void AdsBridge::SetupTimers() {
     for (auto& item : _items) {
         float timeLeft = GetCurrentCooldown(*item);
         auto tell = [self = Ref(this), item] {
-            GuardEach(item->changed(), item.get(), "changed");
+            item->MarkAsChanged();
             if (self) self->MarkAsChanged();
         };
         if (timeLeft > 0) events->AddEvent(Make<App::DateTimeDelayedEvent>(timer(), timeLeft, tell), this);
