@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/app/server/game_server_login.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/session/battle_room.h"
@@ -149,6 +150,22 @@ TEST_F(PlayedCampaign, ARewardThatABattleBrokeOffComesAfterIt) {
     Press("RewardForm", "Take");
     Frames(60);
     EXPECT_EQ(Amount("Stars"), before + 5);
+}
+
+TEST_F(PlayedCampaign, ADemandedUpdateWaitsUntilTheBattleIsOver) {
+    Korvastel::Test::GameServer server;
+    server.Tell(R"({"set":{"forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}}})");
+    server.Tell(R"({"on":"login","seconds":1})");
+    serverUrl = server.url();
+    Restart();
+    Frames(30);
+    AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
+    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started && AppComponentRegistry::Get<Server::GameServerLogin>()->hasLogin(); }));
+    Frames(30);
+    EXPECT_FALSE(Form("ForceUpdateForm"));
+    Fall();
+    GoHome();
+    EXPECT_TRUE(Wait("ForceUpdateForm"));
 }
 
 TEST_F(PlayedCampaign, ABattleThatNeverBeginsCostsNothing) {
