@@ -8,7 +8,8 @@ namespace Korvastel::KX::Battle {
 
 class BattleGUI;
 
-// Texts over a character that say what happens to him. It stands behind all that shapes damage and heals.
+// Texts over a character that say what happens to him, but not what he gains while he comes: a wave would be covered by it. It stands
+// behind all that shapes damage and heals.
 class CharacterUINotificationComponent : public ActorComponent,
                                          public virtual IUpdatable,
                                          public virtual IDamageReceiver,
@@ -31,6 +32,7 @@ private:
         float valueDelta;
     };
     void ShowStatChange(const StatChange& change);
+    bool _hasCome = false;
     std::deque<StatChange> _statChangeQueue;
     BehaviourDuration _statChangeCooldownDuration;
 };
