@@ -8,8 +8,8 @@ namespace Korvastel::KX::Battle {
 
 class BattleGUI;
 
-// Texts over a character that say what happens to him, but not what he gains while he comes: a wave would be covered by it. It stands
-// behind all that shapes damage and heals.
+// Texts over a character that say what happens to him, but not what he gains while he comes. It stands behind all that shapes damage and
+// heals.
 class CharacterUINotificationComponent : public ActorComponent,
                                          public virtual IUpdatable,
                                          public virtual IDamageReceiver,
@@ -19,6 +19,7 @@ class CharacterUINotificationComponent : public ActorComponent,
 public:
     static constexpr int32_t Priority = 1000;
     Ref<BattleGUI> battleGUI;
+    bool tellsStats = false; // a crowd that gains something together would be covered by words
     float delay = 0.3f; // between two gains of stats; seconds
 
     void Update() override;

@@ -83,12 +83,11 @@ TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     Take(*DB::DBList::GetItem<IPerkInfo>("ToughFoes", true));
     EXPECT_GT(health.currentHealth, before);
     EXPECT_EQ(health.currentHealth, health.maxHealth());
-    auto isTold = [] {
-        auto* text = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
-        return text && text->isActive();
+    auto isTold = [](const char* text) {
+        auto* form = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild(text);
+        return form && form->isActive();
     };
-    Fight(2);
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isTold("HealNumber"));
     Fight(100);
 
     auto request = Make<CharacterSpawnRequest>();
@@ -98,7 +97,7 @@ TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     auto& later = BattleSpawn::SpawnActing(request, Room()->sceneObject())->componentStorage().Need<HealthRuntimeComponent>();
     EXPECT_EQ(later.currentHealth, health.maxHealth());
     Fight(2);
-    EXPECT_FALSE(isTold()) << "a wave would be covered by it";
+    EXPECT_FALSE(isTold("HealNumber") || isTold("StatGain")) << "a wave would be covered by it";
 }
 
 } // namespace Korvastel::KX::Battle::Perks
