@@ -20,9 +20,9 @@ void BattleSession::SetStartParams(std::shared_ptr<BattleStartParams> startParam
 }
 void BattleSession::MarkAsInitialized() {
     _isInitialized = true;
-    initialized();
+    GuardEach(initialized, this, "initialized");
 }
-void BattleSession::OnRoomInitialized(BattleRoom& room) { roomInitialized(room); }
+void BattleSession::OnRoomInitialized(BattleRoom& room) { GuardEach(roomInitialized, this, "roomInitialized", room); }
 
 void BattleSession::LoadNextRoom(const Callback<bool>& callback) {
     std::shared_ptr<BattleRoomStartParams> roomParams;

@@ -123,8 +123,10 @@ TEST_F(Rooms, ThatCannotBeLoadedAreLeftOut) {
     auto& session = Session();
     session.startParams().roomProvider = Make<ListRoomProvider>(std::vector{broken(), broken(), good});
     Log::Capture log;
+    session.roomInitialized.Add([](BattleRoom&) { throw std::runtime_error("no screen"); });
     session.LoadNextRoom();
     ASSERT_TRUE(WaitUntil([&] { return Room() && &Room()->startParams() == good.get(); }));
+    EXPECT_TRUE(Room()->result->started);
     EXPECT_TRUE(log.Contains("it has no scene"));
     EXPECT_EQ(AppComponentRegistry::GetAll<BattleRoom>().size(), 1u);
     auto result = session.result;
