@@ -48,7 +48,7 @@ void BattleSession::LoadNextRoom(const Callback<bool>& callback) {
             bool isPlayed = self && self->playerController;
             if (isPlayed) self->PassSkippedRooms();
             LoadingScreen::Close(loadingScreen);
-            callback(isLoaded || isPlayed);
+            callback(isPlayed);
             if (!isLoaded && isPlayed && self) self->FinishSession(&BattleSessionResult::Complete);
         });
     });
