@@ -2,6 +2,7 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/actors/passport.h"
+#include "game/battle/hud/battle_gui.h"
 #include "game/battle/result/damage_counters.h"
 #include "game/battle/spawn/battle_spawn.h"
 #include "game/battle/spawn/spawn_request.h"
@@ -72,6 +73,19 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
         EXPECT_GT(now, last * atLeast) << perk;
         last = now;
     }
+}
+
+TEST_F(PerksInBattle, ThatChangeWhatHasNoNameSayNothing) {
+    Start();
+    Fight(100); // until what he brought along has been told
+    auto tell = [](const char* perk) {
+        Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
+        Fight(20);
+        auto* text = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
+        return text && text->isActive();
+    };
+    EXPECT_FALSE(tell("ThickSoles"));
+    EXPECT_TRUE(tell("BigHeart"));
 }
 
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
