@@ -29,6 +29,7 @@ void CharacterUINotificationComponent::Update() {
     ShowStatChange(change);
 }
 void CharacterUINotificationComponent::ShowStatChange(const StatChange& change) {
+    if (change.statInfo->isHidden) return; // it has no name
     auto stat = Make<Stats::CustomVisualStat>();
     stat->statInfo = change.statInfo;
     stat->currentValue = change.valueDelta;

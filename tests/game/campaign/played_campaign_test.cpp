@@ -174,18 +174,24 @@ TEST_F(PlayedCampaign, ABattleThatNeverBeginsCostsNothing) {
             params.roomProvider = Make<ListRoomProvider>(std::vector{Make<BattleRoomStartParams>(), Make<BattleRoomStartParams>()});
         }
     };
+    struct NoPlayer : Object, virtual IBattleStartParamsModifier, virtual IBattleCharacterInitializer {
+        void Apply(BattleStartParams& params) override { params.AddComponent(Korvastel::Share(*this), 0); }
+        void Init(CharacterSpawnProcess&) override { throw std::runtime_error("He can't be made"); }
+    };
     int32_t before = Amount("Oil");
-    std::optional<bool> isStarted;
     Log::Capture log;
-    auto start = Make<CampaignBattleStartRequest>("Lilies");
-    start->AddModifier(Make<NoRoom>());
-    start->StartBattle(*BattleRequestUtils::CreateBattleStartTransaction("Lilies"), [&](bool started) { isStarted = started; });
-    ASSERT_TRUE(FramesUntil([&] { return isStarted.has_value(); }));
-    EXPECT_FALSE(*isStarted);
-    Frames(60);
-    EXPECT_EQ(Amount("Oil"), before);
-    EXPECT_TRUE(Form("MenuForm"));
-    EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
+    for (auto& lack : std::vector<std::shared_ptr<IBattleStartParamsModifier>>{Make<NoRoom>(), Make<NoPlayer>()}) {
+        std::optional<bool> isStarted;
+        auto start = Make<CampaignBattleStartRequest>("Lilies");
+        start->AddModifier(lack);
+        start->StartBattle(*BattleRequestUtils::CreateBattleStartTransaction("Lilies"), [&](bool started) { isStarted = started; });
+        ASSERT_TRUE(FramesUntil([&] { return isStarted.has_value(); }));
+        EXPECT_FALSE(*isStarted);
+        Frames(60);
+        EXPECT_EQ(Amount("Oil"), before);
+        EXPECT_TRUE(Form("MenuForm"));
+        EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
+    }
     WinPond(0); // the next one can
 }
 

@@ -75,6 +75,19 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
     }
 }
 
+TEST_F(PerksInBattle, ThatChangeWhatHasNoNameSayNothing) {
+    Start();
+    Fight(100); // until what he brought along has been told
+    auto tell = [](const char* perk) {
+        Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
+        Fight(20);
+        auto* text = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
+        return text && text->isActive();
+    };
+    EXPECT_FALSE(tell("ThickSoles"));
+    EXPECT_TRUE(tell("BigHeart"));
+}
+
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     Start();
     auto& first = *Enemies().GetAliveEnemies()[0];
