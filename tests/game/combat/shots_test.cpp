@@ -300,6 +300,20 @@ TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
     }
 }
 
+TEST_F(Shots, AWallHoldsABouncingOneThatIsThrownBackToIt) {
+    Wall({5.5f, 0}, {1, 6});
+    auto& frog = Character({1, 0});
+    Item<IActorModifier>("Mirror").Apply(frog);
+    auto launch = Launch("Bullet", {"Bounce"});
+    launch->position = {3, 0};
+    auto& shot = Shoot(std::move(launch));
+    for (int step = 0; step < 200 && shot.sceneObject().isActive(); ++step) {
+        Seconds(0.02f);
+        ASSERT_LT(shot.transform().position().x, 5);
+    }
+    EXPECT_FALSE(shot.sceneObject().isActive());
+}
+
 TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
     class TakesAllBack : public Object, public virtual IProjectileHitHandler {
     public:
