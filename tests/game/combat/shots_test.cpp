@@ -226,6 +226,14 @@ TEST_F(Shots, ARayTurnsAtAWallAndHitsWhatStandsThere) {
     EXPECT_EQ(Health(behindTheHero), 80) << "it comes back from the wall as well, and past the hero";
 }
 
+TEST_F(Shots, ARayHasGoneAsFarAsItIsLongHoweverManyItPierces) {
+    Wall({8, 0}, {1, 6});
+    for (float x : {3.0f, 5.0f}) Character({x, 0});
+    auto& ray = Shoot(Launch("Ray", {"Pierce"}));
+    Seconds(0.04f);
+    EXPECT_NEAR(ProjectileUtils::GetTraveledDistance(ray), 7.5f, 0.1f);
+}
+
 TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {
     auto& ally = Character({6, 0}, CharacterFaction::Player);
     auto& frog = Character({3, 0});
@@ -298,6 +306,20 @@ TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
         Vector3 place = shot->transform().position();
         EXPECT_LT(std::max(std::abs(place.x), std::abs(place.y)), 5) << place.x << ", " << place.y;
     }
+}
+
+TEST_F(Shots, AWallHoldsABouncingOneThatIsThrownBackToIt) {
+    Wall({5.5f, 0}, {1, 6});
+    auto& frog = Character({1, 0});
+    Item<IActorModifier>("Mirror").Apply(frog);
+    auto launch = Launch("Bullet", {"Bounce"});
+    launch->position = {3, 0};
+    auto& shot = Shoot(std::move(launch));
+    for (int step = 0; step < 200 && shot.sceneObject().isActive(); ++step) {
+        Seconds(0.02f);
+        ASSERT_LT(shot.transform().position().x, 5);
+    }
+    EXPECT_FALSE(shot.sceneObject().isActive());
 }
 
 TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
