@@ -17,7 +17,7 @@ void PerkLevelComponent::HandleLevelUp(int32_t) {
     })));
 }
 
-void PerkLevelComponent::ChooseNewPerk(bool) {
+void PerkLevelComponent::ChooseNewPerk() {
     auto* queue = AppComponents::AppComponentRegistry::Get<BattleActionQueue>();
     if (queue && perkPool && perkPool->GetPerksLeft() > 0) queue->Add(Make<SelectPerkJob>(perkPool, rerollCounter, *actor(), false));
 }
