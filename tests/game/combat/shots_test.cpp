@@ -41,6 +41,7 @@ struct ShotItems {
         AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo","damageModifier":0.5})");
         AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo","minRadius":0})");
         AddItem("Spiral", R"({"class":"SpiralProjectileModifierInfo"})");
+        AddItem("Moon", R"({"class":"OrbitalMovementModifierInfo"})");
         AddItem("Big", R"({"class":"EnlargeProjectileModifierInfo"})");
         AddItem("Wide", R"({"class":"AdditiveDamageRadiusModifierInfo"})");
         AddItem("Mirror", R"({"class":"ProjectileReflectActorModifierInfo","_chance":1,"cover":"FF0000"})");
@@ -375,6 +376,15 @@ TEST_F(Shots, CirclingOnesGoWithTheirOwner) {
         projectiles->OnPhysicsStep();
         ASSERT_NEAR((shot.transform().position() - center).magnitude(), 2, 0.01f) << "at step " << step;
     }
+}
+
+TEST_F(Shots, AMoonCirclesInTheAir) {
+    auto launch = Launch("Bullet", {"Moon"});
+    launch->position = {0, 0, -0.5f};
+    auto& moon = Shoot(std::move(launch));
+    Seconds(1);
+    EXPECT_GT(moon.transform().position().magnitude(), 3);
+    EXPECT_EQ(moon.transform().position().z, -0.5f);
 }
 
 TEST_F(Shots, WhatJsonLeavesOutCountsAsNothing) {
