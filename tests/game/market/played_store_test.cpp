@@ -80,6 +80,25 @@ TEST_F(PlayedStore, SellsStarsWhateverBecomesOfThePayment) {
     EXPECT_EQ(Amount("Stars"), stars + 160);
 }
 
+TEST_F(PlayedStore, OpensOverWhatThePlayerSees) {
+    auto show = [] {
+        KX::Shop::ShopHelper::ShowShop(*DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Stars", true), true);
+        ASSERT_TRUE(Wait("MarketForm"));
+        Frames(60);
+    };
+    show();
+    PressKey(Key::Back);
+    ASSERT_TRUE(Wait("MarketForm", false));
+    OpenThings();
+    show();
+    EXPECT_TRUE(Form("ThingsForm"));
+    Forms::GUIFormManagerUtils::SimpleOpen(*DB::DBList::GetItem<Forms::IGUIFormInfo>("QuestForm", true));
+    Frames(60);
+    show(); // it lies below
+    EXPECT_FALSE(Form("QuestForm"));
+    EXPECT_TRUE(Form("ThingsForm"));
+}
+
 // Each place that shows a comet, with it and without: nothing to watch, or nobody who shows anything.
 TEST_F(PlayedStore, PaysWithCometsWhereverThereAreSome) {
     using namespace KX::Battle;
