@@ -1,3 +1,4 @@
+#include "engine/ui/scroll_view.h"
 #include "framework/core/debugging/simulator_request_queue.h"
 #include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/economy/prices/shop_helper.h"
@@ -86,7 +87,14 @@ TEST_F(PlayedStore, OpensOverWhatThePlayerSees) {
         ASSERT_TRUE(Wait("MarketForm"));
         Frames(60);
     };
+    auto position = [] { return Form("MarketForm")->sceneObject().GetBelow<ScrollView>()->verticalNormalizedPosition(); };
     show();
+    EXPECT_LT(position(), 0.9f); // at what is lacking
+    PressKey(Key::Back);
+    ASSERT_TRUE(Wait("MarketForm", false));
+    Press("MenuForm", "Tabs/Market");
+    ASSERT_TRUE(Wait("MarketForm"));
+    EXPECT_FLOAT_EQ(position(), 1);
     PressKey(Key::Back);
     ASSERT_TRUE(Wait("MarketForm", false));
     OpenThings();
