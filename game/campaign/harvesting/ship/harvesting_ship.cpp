@@ -43,6 +43,7 @@ public:
     void OnSwitchOn() override {
         if (_ship) WhileOn(_ship->changed(), &HarvestingShipLevelUpEffect::OnShipChanged);
     }
+    void OnSwitchOff() override { setNormalizedTime(1); } // nobody will end it
     float length() const override { return effectDuration; }
     float normalizedTime() const override { return _normalizedTime; }
     void setNormalizedTime(float time) override {
