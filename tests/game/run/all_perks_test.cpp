@@ -1,4 +1,5 @@
 #include "engine/math/random.h"
+#include "engine/ui/text.h"
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/actors/passport.h"
@@ -73,6 +74,16 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
         EXPECT_GT(now, last * atLeast) << perk;
         last = now;
     }
+}
+
+TEST_F(PerksInBattle, TellGainsThatHaveAName) {
+    Start();
+    Take(*DB::DBList::GetItem<IPerkInfo>("ThickSoles", true)); // against what lies on the ground: no screen shows that stat
+    Take(*DB::DBList::GetItem<IPerkInfo>("BrightLight", true));
+    Fight(2);
+    auto* gain = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
+    ASSERT_TRUE(gain);
+    EXPECT_NE(gain->GetBelow<Text>()->text().find("Damage"), std::string::npos);
 }
 
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
