@@ -18,7 +18,8 @@ void CharacterUINotificationComponent::HandleHeal(IncomingHealData& heal) {
 void CharacterUINotificationComponent::Revive() { battleGUI->ShowRevive(actor()->transform().position()); }
 
 void CharacterUINotificationComponent::Handle(Stats::StatInfo* statInfo, float valueDelta) {
-    if (tellsStats && valueDelta >= 0 && statInfo && !statInfo->isHidden) _statChangeQueue.push_back({statInfo, valueDelta});
+    if (tellsStats && valueDelta >= 0 && statInfo && !statInfo->isHidden) // those have no name
+        _statChangeQueue.push_back({statInfo, valueDelta});
 }
 void CharacterUINotificationComponent::Update() {
     _hasCome = true;

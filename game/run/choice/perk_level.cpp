@@ -23,7 +23,7 @@ void PerkLevelComponent::Revive() {
     for (int32_t level : std::exchange(_waiting, {})) HandleLevelUp(level);
 }
 
-void PerkLevelComponent::ChooseNewPerk(bool) {
+void PerkLevelComponent::ChooseNewPerk() {
     auto* queue = AppComponents::AppComponentRegistry::Get<BattleActionQueue>();
     if (queue && perkPool && perkPool->GetPerksLeft() > 0) queue->Add(Make<SelectPerkJob>(perkPool, rerollCounter, *actor(), false));
 }

@@ -1,5 +1,4 @@
 #include "engine/math/random.h"
-#include "engine/ui/text.h"
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/actors/passport.h"
@@ -76,14 +75,17 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
     }
 }
 
-TEST_F(PerksInBattle, TellGainsThatHaveAName) {
+TEST_F(PerksInBattle, ThatChangeWhatHasNoNameSayNothing) {
     Start();
-    Take(*DB::DBList::GetItem<IPerkInfo>("ThickSoles", true)); // against what lies on the ground: no screen shows that stat
-    Take(*DB::DBList::GetItem<IPerkInfo>("BrightLight", true));
-    Fight(2);
-    auto* gain = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
-    ASSERT_TRUE(gain);
-    EXPECT_NE(gain->GetBelow<Text>()->text().find("Damage"), std::string::npos);
+    Fight(100); // until what he brought along has been told
+    auto tell = [](const char* perk) {
+        Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
+        Fight(20);
+        auto* text = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
+        return text && text->isActive();
+    };
+    EXPECT_FALSE(tell("ThickSoles"));
+    EXPECT_TRUE(tell("BigHeart"));
 }
 
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {

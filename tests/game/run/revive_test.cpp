@@ -44,6 +44,12 @@ TEST_F(ReviveQuestion, TimeRunsOutButNotWhileThePlayerPays) {
 }
 
 TEST_F(ReviveQuestion, IsAnsweredOnce) {
+    Log::Capture log;
+    request->expire.Add([] { throw std::runtime_error("a screen that fails"); });
+    request->callback = [this](bool revived) {
+        request->Expire();
+        answers.push_back(revived);
+    };
     request->Purchase(item);
     cashier->spends[0](Economy::PriceSpendResult::Success);
     request->Purchase(item);
