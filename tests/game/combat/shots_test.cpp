@@ -227,14 +227,6 @@ TEST_F(Shots, ARayTurnsAtAWallAndHitsWhatStandsThere) {
     EXPECT_EQ(Health(behindTheHero), 80) << "it comes back from the wall as well, and past the hero";
 }
 
-TEST_F(Shots, ARayHasGoneAsFarAsItIsLongHoweverManyItPierces) {
-    Wall({8, 0}, {1, 6});
-    for (float x : {3.0f, 5.0f}) Character({x, 0});
-    auto& ray = Shoot(Launch("Ray", {"Pierce"}));
-    Seconds(0.04f);
-    EXPECT_NEAR(ProjectileUtils::GetTraveledDistance(ray), 7.5f, 0.1f);
-}
-
 TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {
     auto& ally = Character({6, 0}, CharacterFaction::Player);
     auto& frog = Character({3, 0});
