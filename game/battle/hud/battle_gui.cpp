@@ -9,6 +9,7 @@
 #include "game/battle/session/battle_session.h"
 #include "game/characters/stats/visual_stats.h"
 #include "game/economy/currencies/currency_info.h"
+#include "game/economy/prices/claim_options.h"
 #include "game/shots/statuses/status_manager.h"
 
 namespace Korvastel::KX::Battle {
@@ -163,7 +164,7 @@ void BattleGUI::ShowSessionResult(const std::shared_ptr<Result::BattleResultTran
         Close(*form);
     auto arguments = GUIFormArgArray::Create();
     arguments->Add("transfer", transfer);
-    Open(sessionResultFormReference, arguments);
+    Open(sessionResultFormReference, arguments, [transfer] { transfer->Claim(Economy::ClaimOptions::FindFree(transfer->claimOptions)); });
 }
 
 void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, const Callback<>& exit, bool canExit) {

@@ -27,7 +27,8 @@ void BattleGUI::AskForRevive(const std::shared_ptr<ReviveRequest>& request) {
     Open(reviveFormReference, Argument("request", ToValue(request)), {request.get(), &ReviveRequest::Discard});
 }
 void BattleGUI::ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer) {
-    Open(sessionBonusChoiceFormReference, Argument("transfer", ToValue(transfer)), {transfer.get(), &SessionBonusSelectorTransfer::Discard});
+    Open(sessionBonusChoiceFormReference, Argument("transfer", ToValue(transfer)),
+         {transfer.get(), &SessionBonusSelectorTransfer::Discard});
 }
 
 Forms::GUIForm* BattleGUI::ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena) {

@@ -2,6 +2,7 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/app/server/game_server_login.h"
 #include "game/basics/events/battle_event_controller.h"
+#include "game/battle/hud/battle_gui.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/session/battle_room.h"
 #include "game/battle/session/enemy_list.h"
@@ -193,6 +194,16 @@ TEST_F(PlayedCampaign, ABattleThatNeverBeginsCostsNothing) {
         EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
     }
     WinPond(0); // the next one can
+}
+
+TEST_F(PlayedCampaign, WhoCantSeeHisResultGoesHome) {
+    Resources::AddFile("Battle/Screens/BattleResult@Template.template.json", "damaged");
+    Log::Capture log;
+    AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
+    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
+    BattleSessionUtils::Exit();
+    EXPECT_TRUE(Wait("MenuForm"));
+    EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
 }
 
 TEST_F(PlayedCampaign, WhoGetsThroughTheStormMakesTheBoatGrow) {
