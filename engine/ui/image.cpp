@@ -66,8 +66,27 @@ Rect Image::FilledPart() const {
 }
 
 void Image::AddSliced(UIMesh& mesh, const Rect& place) const {
-    Rect filled = FilledPart();
-    for (auto& piece : _sprite->Cut(Part(place, filled.min(), filled.max()), unitsPerPixel())) mesh.AddQuad(piece.place, piece.uv, color());
+    Rect part = FilledPart(), filled = Part(place, part.min(), part.max()), whole = filled;
+    // Where both ends don't fit into what is filled, it is the beginning of the shortest bar that has them: a round one stays round.
+    int axis = _fill == Fill::Up || _fill == Fill::Down ? 1 : 0;
+    Vector2 borders = _sprite->borderLow + _sprite->borderHigh;
+    float scale = borders[1 - axis] > 0 ? std::min(unitsPerPixel(), place.size()[1 - axis] / borders[1 - axis]) : unitsPerPixel();
+    float missing = std::min(borders[axis] * scale, place.size()[axis]) - filled.size()[axis];
+    if (missing > 0) {
+        Vector2 more = axis == 0 ? Vector2(missing, 0) : Vector2(0, missing);
+        bool fromLow = _fill == Fill::Right || _fill == Fill::Up;
+        whole = Rect::FromCorners(fromLow ? filled.min() : filled.min() - more, fromLow ? filled.max() + more : filled.max());
+    }
+    for (auto& piece : _sprite->Cut(whole, unitsPerPixel())) {
+        Vector2 low(std::max(piece.place.x, filled.x), std::max(piece.place.y, filled.y));
+        Vector2 high(std::min(piece.place.xMax(), filled.xMax()), std::min(piece.place.yMax(), filled.yMax()));
+        if (!(high.x > low.x) || !(high.y > low.y)) continue;
+        auto fraction = [&](Vector2 point) {
+            Vector2 from = point - piece.place.min();
+            return Vector2(from.x / piece.place.width, from.y / piece.place.height);
+        };
+        mesh.AddQuad(Rect::FromCorners(low, high), Part(piece.uv, fraction(low), fraction(high)), color());
+    }
 }
 
 void Image::AddFilled(UIMesh& mesh, const Rect& place, const Rect& uv) const {

@@ -152,6 +152,7 @@ KORVASTEL_TYPE(DailyLoginBonusRewardControllerModel, "Korvastel.KX") {
     type.OfItem("timeLeft", &Controller::timeLeft);
     type.OfItem("hasMoreDays", &Controller::hasMoreDays);
     type.OfItem("canClaim", &CanClaim);
+    type.OfItem("hasBegun", [](Controller& controller) { return controller.currentDay() > 1 || CanClaim(controller); });
     type.OfItem("Claim", [](Controller& controller) { static_cast<void>(controller.Claim()); });
     type.OfItem("ClaimDay", [](Controller& controller, DailyLoginBonusDay*) { static_cast<void>(controller.Claim()); }); // only one can be claimed
 }

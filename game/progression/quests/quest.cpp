@@ -1,4 +1,5 @@
 #include "game/progression/quests/quest.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 #include "engine/math/saturate.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/logging/debug_utils.h"
@@ -40,6 +41,10 @@ void BaseQuest::SetProgress(AppTransaction& transaction, int32_t value) {
 }
 
 KORVASTEL_TYPE(BaseQuest, "Korvastel.KX") {}
-KORVASTEL_TYPE(QuestTypeInfo, "Korvastel.KX") { type.Field("typeName", &QuestTypeInfo::typeName); }
+KORVASTEL_TYPE(QuestTypeInfo, "Korvastel.KX") {
+    type.Field("typeName", &QuestTypeInfo::typeName);
+    type.Field("formReference", &QuestTypeInfo::formReference).NotNull();
+    type.Field("pageReference", &QuestTypeInfo::pageReference);
+}
 
 } // namespace Korvastel::KX::Quests

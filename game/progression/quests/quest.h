@@ -1,9 +1,13 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/content/database/db_item.h"
+#include "framework/content/database/item_reference.h"
 #include "game/app/storage/storage_sections.h"
 #include "game/app/transactions/app_transaction.h"
 #include "game/rewards/items/reward_item.h"
+
+namespace Korvastel::Forms {
+class IGUIFormInfo;
+}
 
 namespace Korvastel::KX::Quests {
 
@@ -13,6 +17,8 @@ using Transactions::AppTransaction;
 class QuestTypeInfo : public DB::DBItem {
 public:
     std::string typeName;
+    DB::ItemReference<Forms::IGUIFormInfo> formReference; // the screen where it can be done
+    DB::ItemReference<Forms::IGUIFormInfo> pageReference; // a page of that, where it has some
     const TypeInfo* GetComponentType() const;
 };
 

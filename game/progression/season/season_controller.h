@@ -16,6 +16,7 @@ class BattlePassController : public BaseAppComponent,
                              public virtual Storage::IStorageWriter,
                              public virtual Battle::IBattleStartParamsModifier {
 public:
+    std::string lessonGroup; // battles lead nowhere before its signs are there
     const std::shared_ptr<BattlePassSeason>& season() const { return _season; }
     bool hasSeason() const { return _season != nullptr; }
     // Another season than before begins at its first level. None ends it; what the player has reached stays, in case it goes on.

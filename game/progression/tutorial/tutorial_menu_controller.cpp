@@ -143,6 +143,19 @@ bool TutorialMenuController::IsFinished(std::string_view id) const {
     return state && state->finished;
 }
 
+bool TutorialMenuController::IsAwaited(std::string_view id) const {
+    if (!opensSigns || IsStarted(id)) return false;
+    auto starters = AppComponentRegistry::GetAll<ITutorialGroupStarter>();
+    for (size_t count = 0; count < starters.size(); ++count) { // from group to group, as long as they don't go in a circle
+        auto starter = std::ranges::find(starters, id, [](auto* known) -> std::string_view { return known->startedGroup(); });
+        if (starter == starters.end() || !(*starter)->CanStart() || !FindGroup(id)) return false;
+        id = (*starter)->groupBefore();
+        if (id.empty() || IsFinished(id)) return true;
+        if (IsStarted(id)) return FindGroup(id);
+    }
+    return false;
+}
+
 bool TutorialMenuController::ActivateGroup(const std::string& id, bool force, AppTransaction& transaction) {
     if (id.empty()) {
         DebugUtils::LogFormat(DebugLevel::Warning, "Tutorial group id can't be null");
@@ -153,6 +166,7 @@ bool TutorialMenuController::ActivateGroup(const std::string& id, bool force, Ap
     state = {.id = id, .started = true};
     AppTransactionUtils::AddStorageChange(transaction, *this);
     Continue(id, false, transaction);
+    MarkAsChanged();
     return true;
 }
 
@@ -175,6 +189,10 @@ void TutorialMenuController::Continue(const std::string& id, bool skip, AppTrans
     ActionQueue::ActionQueueUtils::ShowActionQueueOnComplete(transaction);
 }
 
+void TutorialMenuController::Clear() {
+    groups.clear();
+    opensSigns = false;
+}
 void TutorialMenuController::Reload(const HashPtr& data) {
     Factory::Json::JsonTables::Read(*this, data);
     MarkAsChanged();
@@ -191,7 +209,10 @@ KORVASTEL_JSON(TutorialMenuController::GroupState) {
     json.Key("finished", &State::finished);
     json.Key("itemIndex", &State::itemIndex);
 }
-KORVASTEL_JSON(TutorialMenuController) { json.Key("groups", &TutorialMenuController::groups); }
+KORVASTEL_JSON(TutorialMenuController) {
+    json.Key("groups", &TutorialMenuController::groups);
+    json.Key("opensSigns", &TutorialMenuController::opensSigns);
+}
 KORVASTEL_JSON(MenuTutorialGroupStep) {
     json.Name("lessonGroup");
     json.Key("id", &MenuTutorialGroupStep::id);

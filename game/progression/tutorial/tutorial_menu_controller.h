@@ -14,6 +14,14 @@ public:
     virtual void HandleStepFinish(const std::string& name, int32_t index) = 0;
 };
 
+// Begins a group at some time, as an app component.
+class ITutorialGroupStarter : public virtual Interface {
+public:
+    virtual const std::string& startedGroup() const = 0;
+    virtual const std::string& groupBefore() const = 0; // must be finished; or none
+    virtual bool CanStart() const = 0;                  // for this player, now or later
+};
+
 // How far the player has come in each group. The item that is next lies in the action queue; completing it queues the one after it, in the
 // same transaction, so that a closed game goes on where it was.
 class TutorialMenuController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
@@ -24,14 +32,17 @@ public:
         int32_t itemIndex = 0;
     };
     std::vector<GroupState> groups;
+    bool opensSigns = false; // the camp's signs come with their lessons; whoever played before they did keeps them all
 
     // Begins a group that hasn't begun yet, or any by force. False when it doesn't.
     bool ActivateGroup(const std::string& id, bool force, AppTransaction& transaction);
     void ContinueGroup(const std::string& id, AppTransaction& transaction) { Continue(id, true, transaction); } // with the next item
     bool IsStarted(std::string_view id) const;
     bool IsFinished(std::string_view id) const;
+    // Whether the signs of a group are still to come. They are there as soon as it has begun, and also when it never will.
+    bool IsAwaited(std::string_view id) const;
 
-    void Clear() override { groups.clear(); }
+    void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
 private:

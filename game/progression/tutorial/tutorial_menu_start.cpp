@@ -8,22 +8,23 @@
 
 namespace Korvastel::KX::Tutorial::Menu {
 
-static void Activate(const std::string& groupId, AppTransaction& transaction) {
-    if (auto* lessons = AppComponentRegistry::Get<TutorialMenuController>()) lessons->ActivateGroup(groupId, false, transaction);
-}
-
-// A group that follows the first battles.
+// A group that follows the first battles. From then on the camp opens with one thing at a time.
 class StartTutorialMenuGroupTutorialBattleCompleteHandler : public BaseAppComponent, public virtual ITutorialBattleCompleteHandler {
 public:
     std::string groupId;
     void HandleTutorialComplete(AppTransaction& transaction) override {
         DebugUtils::LogFormat(DebugLevel::Warning, "Activate quest group: {0}", groupId);
-        Activate(groupId, transaction);
+        auto* lessons = AppComponentRegistry::Get<TutorialMenuController>();
+        if (!lessons || !lessons->ActivateGroup(groupId, false, transaction)) return;
+        lessons->opensSigns = true;
+        lessons->MarkAsChanged();
     }
 };
 
 // A group that follows a battle of the map, as long as the player is new, and once another group is finished.
-class StartTutorialGroupCampaignBattleInitializer : public BaseAppComponent, public virtual Campaign::ICampaignBattleInitializer {
+class StartTutorialGroupCampaignBattleInitializer : public BaseAppComponent,
+                                                    public virtual Campaign::ICampaignBattleInitializer,
+                                                    public virtual ITutorialGroupStarter {
 public:
     std::string groupId, requiredGroupId;
     int32_t maxLevel = 1; // of the player's profile
@@ -34,20 +35,25 @@ public:
         handler->canInitialize = [self = Ref(this)] { return self && self->CanInitialize(); };
         battleStartParams.AddComponent(handler, 0);
     }
+    const std::string& startedGroup() const override { return groupId; }
+    const std::string& groupBefore() const override { return requiredGroupId; }
+    bool CanStart() const override {
+        auto* profile = AppComponentRegistry::Get<ProfileLevel::ProfileLevelController>();
+        return !profile || profile->GetCurrentLevel() <= maxLevel;
+    }
 private:
     class ResultHandler : public Object, public virtual Battle::Result::IBattleSessionResultTransactionHandler {
     public:
         std::string groupId;
         std::function<bool()> canInitialize;
         void HandleResult(Battle::Result::BattleSessionResult&, AppTransaction& transaction) override {
-            if (canInitialize()) Activate(groupId, transaction);
+            auto* lessons = AppComponentRegistry::Get<TutorialMenuController>();
+            if (lessons && canInitialize()) lessons->ActivateGroup(groupId, false, transaction);
         }
     };
     bool CanInitialize() const {
-        auto* profile = AppComponentRegistry::Get<ProfileLevel::ProfileLevelController>();
-        if (profile && profile->GetCurrentLevel() > maxLevel) return false;
         auto* lessons = AppComponentRegistry::Get<TutorialMenuController>();
-        return requiredGroupId.empty() || (lessons && lessons->IsFinished(requiredGroupId));
+        return CanStart() && (requiredGroupId.empty() || (lessons && lessons->IsFinished(requiredGroupId)));
     }
 };
 

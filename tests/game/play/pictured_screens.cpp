@@ -310,7 +310,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Window::Close();
 }
 
-// Every touch that the lessons ask for.
+// Every touch that the lessons ask for, and how the camp opens with them.
 TEST_F(PicturedScreens, DISABLED_Lessons) {
     Pictures::SetSize();
     Window::Open(Screen::width(), Screen::height(), false);
@@ -322,7 +322,8 @@ TEST_F(PicturedScreens, DISABLED_Lessons) {
     Rest(2);
     AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
         Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
-    for (const char* group : {"FirstEvening", "Market", "Boat", "Bench"}) {
+    FinishFirstBattles();
+    for (const char* group : {"FirstEvening", "Market", "Bench", "Boat", "Sky"}) {
         auto transaction = AppTransaction::Create("Lessons", group, true);
         AppComponentRegistry::Get<KX::Tutorial::Menu::TutorialMenuController>()->ActivateGroup(group, false, *transaction);
         transaction->Complete();
@@ -339,7 +340,16 @@ TEST_F(PicturedScreens, DISABLED_Lessons) {
             } else if (Form("ChestResult")) {
                 Press("ChestResult", "Take");
             }
+            for (const char* choice : {"WeaponChoice", "IdeaChoice"}) {
+                if (!Form(choice)) continue;
+                Press(choice, "Choices/ListItem_0");
+                Rest(0.4);
+                Press(choice, "Choose");
+                quiet = 0;
+            }
         }
+        for (const char* form : {"MarketForm", "ThingsForm", "HarvestForm"})
+            if (Form(form)) Press(form, "Home");
         Take(std::string("after ") + group);
     }
     Window::Close();

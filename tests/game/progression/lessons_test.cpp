@@ -214,11 +214,18 @@ TEST_F(LessonsTest, FollowABattleOfWhoIsNew) {
         return controller->IsStarted("Evening");
     };
     EXPECT_FALSE(fight()); // whoever has played before this group existed
+    EXPECT_FALSE(controller->IsAwaited("Evening"));
+    controller->opensSigns = true;
+    EXPECT_FALSE(controller->IsAwaited("Evening")); // nothing begins what comes before it
     Activate("Empty");
+    EXPECT_TRUE(controller->IsAwaited("Evening"));
+    EXPECT_FALSE(controller->IsAwaited("Elsewhere"));
     profile.Reload(Json::Hash::FromString(R"({"level":3})"));
     EXPECT_FALSE(fight());
+    EXPECT_FALSE(controller->IsAwaited("Evening")); // it will never come
     profile.Reload(Json::Hash::FromString(R"({"level":2})"));
     EXPECT_TRUE(fight());
+    EXPECT_FALSE(controller->IsAwaited("Evening"));
 }
 
 } // namespace Korvastel::KX::Tutorial::Menu

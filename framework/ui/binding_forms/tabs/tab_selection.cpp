@@ -3,6 +3,13 @@
 
 namespace Korvastel::Tabs {
 
+std::vector<GUITabInfo*> ItemModelGUITabContainerInfo::tabs() const {
+    std::vector<GUITabInfo*> shown;
+    if (auto* container = tabContainerInfo())
+        std::ranges::copy_if(container->tabs, std::back_inserter(shown), [](auto* tab) { return !tab || tab->isShown(); });
+    return shown;
+}
+
 void ItemModelTabContainerSelection::SelectMenu(GUITabInfo* tab) {
     if (tab == _selectedMenuTab) return;
     _selectedMenuTab = tab;

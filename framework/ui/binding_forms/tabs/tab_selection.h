@@ -4,7 +4,10 @@
 
 namespace Korvastel::Tabs {
 
-class GUITabInfo : public DB::DBItem {};
+class GUITabInfo : public DB::DBItem {
+public:
+    virtual bool isShown() const { return true; } // asked whenever the tabs are listed
+};
 
 class GUITabContainerInfo : public DB::DBItem {
 public:
@@ -23,7 +26,7 @@ public:
 class ItemModelGUITabContainerInfo : public Binding::ItemModel {
 public:
     GUITabContainerInfo* tabContainerInfo() const { return GetItem<GUITabContainerInfo>(); }
-    std::vector<GUITabInfo*> tabs() const { return tabContainerInfo() ? tabContainerInfo()->tabs : std::vector<GUITabInfo*>(); }
+    std::vector<GUITabInfo*> tabs() const; // those that are shown
     GUITabInfo* defaultTab() const { return tabContainerInfo() ? tabContainerInfo()->defaultTab : nullptr; }
 };
 

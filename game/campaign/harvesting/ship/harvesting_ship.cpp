@@ -13,10 +13,11 @@ void HarvestingShip::OnSwitchOn() {
     RebuildShip();
 }
 void HarvestingShip::SetLevel(int32_t level) {
-    if (level == _level) return;
-    _level = level;
+    int32_t before = std::exchange(_level, level);
+    if (level == before) return;
     RebuildShip();
     MarkAsChanged();
+    if (before > 0 && level > before) grown();
 }
 void HarvestingShip::RebuildShip() {
     for (auto& part : _parts)
@@ -43,6 +44,7 @@ public:
     void OnSwitchOn() override {
         if (_ship) WhileOn(_ship->changed(), &HarvestingShipLevelUpEffect::OnShipChanged);
     }
+    void OnSwitchOff() override { setNormalizedTime(1); } // nobody will end it
     float length() const override { return effectDuration; }
     float normalizedTime() const override { return _normalizedTime; }
     void setNormalizedTime(float time) override {
@@ -92,7 +94,10 @@ KORVASTEL_TYPE(HarvestingShipPart, "Korvastel.KX") {
     type.Field("minLevel", &HarvestingShipPart::minLevel);
     type.Field("maxLevel", &HarvestingShipPart::maxLevel);
 }
-KORVASTEL_TYPE(HarvestingShip, "Korvastel.KX") { type.Property("level", &HarvestingShip::level, &HarvestingShip::SetLevel); }
+KORVASTEL_TYPE(HarvestingShip, "Korvastel.KX") {
+    type.Property("level", &HarvestingShip::level, &HarvestingShip::SetLevel);
+    type.Event("grown", &HarvestingShip::grown);
+}
 KORVASTEL_TYPE(HarvestingShipLevelUpEffect, "Korvastel.KX") {
     type.Field("material", &HarvestingShipLevelUpEffect::material).NotNull();
     type.Field("colorPropertyName", &HarvestingShipLevelUpEffect::colorPropertyName);

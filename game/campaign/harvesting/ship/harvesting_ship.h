@@ -13,6 +13,7 @@ public:
 // The ship grows: the parts below it come and go with its level.
 class HarvestingShip : public Component, public virtual IChangeable {
 public:
+    Event<> grown; // beyond a level that it has shown
     int32_t level() const { return _level; }
     void SetLevel(int32_t level);
     void RebuildShip();

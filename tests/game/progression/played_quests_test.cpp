@@ -1,0 +1,32 @@
+#include "game/progression/quests/quest_controller.h"
+#include "tests/game/play/played_game.h"
+
+namespace Korvastel::Test {
+
+using AppComponents::AppComponentRegistry;
+
+class PlayedQuests : public PlayedGame {};
+
+TEST_F(PlayedQuests, LeadToWhereTheyCanBeDone) {
+    struct Place {
+        const char *quest, *form, *part;
+    };
+    constexpr Place places[] = {{"WearQuest1", "ThingsForm", "WornPage"}, {"LightQuest1", "ThingsForm", "BenchPage"},
+                                {"LearnQuest1", "ThingsForm", "MasteryPage"}, {"ChestQuest1", "MarketForm", "Gifts"}};
+    EnterMenuAsNewPlayer();
+    for (auto& place : places) {
+        AppComponentRegistry::Get<KX::Quests::QuestController>()->Reload(
+            Json::Hash::FromString(Format(R"({{"quests":[{{"id":"this","questId":"{0}"}}]}})", place.quest)));
+        Frames(5);
+        Press("MenuForm", "Quest/ListItem_0");
+        Frames(60);
+        Press("QuestForm", "Show");
+        Frames(90);
+        EXPECT_FALSE(Form("QuestForm"));
+        EXPECT_TRUE(FindShown(place.form, place.part)) << place.quest;
+        Press(place.form, "Home");
+        Frames(60);
+    }
+}
+
+} // namespace Korvastel::Test
