@@ -1,6 +1,7 @@
 #include "framework/content/components/app_component_registry.h"
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
+#include "engine/scene/guard.h"
 #include "engine/types/types.h"
 
 namespace Korvastel::AppComponents {
@@ -69,7 +70,7 @@ std::vector<Object*> AppComponentRegistry::GetAll(const std::type_info& type) {
 Event<>& AppComponentRegistry::componentListChanged() { return AppComponents::Get().changed; }
 void AppComponentRegistry::Announce() {
     _lists.Changed();
-    componentListChanged()();
+    componentListChanged().ForEach([](auto& handler) { Guard(nullptr, "componentListChanged", [&] { handler(); }); });
 }
 void AppComponentRegistry::ForEach(const std::function<void(Object&)>& call) {
     for (auto& component : AppComponents::Get().components)

@@ -1,6 +1,7 @@
 #include "framework/content/localisation/db_text.h"
 #include "engine/app/log.h"
 #include "engine/app/process_state.h"
+#include "engine/scene/guard.h"
 #include "engine/value/hash.h"
 #include "framework/content/database/db_list.h"
 #include "framework/content/database/db_utils.h"
@@ -71,7 +72,7 @@ void DBText::SetText(const std::string& key, const std::string& text) {
 }
 void DBText::ReloadText() {
     Fill();
-    textChanged()();
+    textChanged().ForEach([](auto& handler) { Guard(nullptr, "textChanged", [&] { handler(); }); });
 }
 void DBText::Clear() {
     table.texts.clear();

@@ -17,6 +17,7 @@ std::shared_ptr<BattleWaveComponent> BattleWaveComponent::Create(const std::vect
     wave->delay = delay;
     wave->useSpawnPointEffect = delay > 0;
     for (auto& entry : spawnList) {
+        if (!entry.characterInfo) continue; // the content has lost him
         auto request = Make<CharacterSpawnRequest>();
         request->characterSetup = Make<Characters::CompleteCharacter>(entry.characterInfo);
         request->category = entry.category;

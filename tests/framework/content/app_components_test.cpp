@@ -64,6 +64,8 @@ TEST(AppComponentRegistry, FindsServicesWhileTheyAreSwitchedOn) {
 }
 
 TEST(AppComponentRegistry, AnnouncesEachChangeOnce) {
+    Log::Capture log;
+    AppComponentRegistry::componentListChanged().Add([] { throw std::runtime_error("bad screen"); });
     auto listener = Make<Listener>();
     AppComponentRegistry::componentListChanged().Add({listener.get(), &Listener::Hear});
     auto a = Make<Shelf>("a"), b = Make<Shelf>("b");

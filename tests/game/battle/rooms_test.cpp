@@ -141,6 +141,10 @@ TEST_F(Rooms, ThatCannotBeLoadedAreLeftOut) {
     EXPECT_EQ(counter.completedRooms, 3);
 }
 
+TEST_F(Rooms, LeaveOutWhomTheContentHasLost) {
+    EXPECT_TRUE(BattleWaveComponent::Create({{nullptr, CharacterCategory::Enemy, {8, 13}}}, 0)->requests.empty());
+}
+
 TEST_F(Rooms, AreFreeInTheEndWhateverFailsInThem) {
     Start();
     auto params = Make<BattleRoomStartParams>();

@@ -35,8 +35,8 @@ protected:
     }
     std::string Planned() const {
         std::string planned;
-        for (auto& reminder : phone->planned)
-            planned += Format("{0} in {1:0.0} ", reminder.title, (reminder.at - DateTime::Now()).totalSeconds() / 3600);
+        for (auto& reminder : phone->planned) // the next bit of oil may be three minutes away or almost there
+            planned += Format("{0} in {1:0.0} ", reminder.title, ((reminder.at - DateTime::Now()).totalSeconds() + 90) / 3600);
         return planned;
     }
     std::shared_ptr<Phone> phone = Make<Phone>();
