@@ -1,15 +1,14 @@
 #include "bench/bench.h"
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <new>
 
 #pragma GCC diagnostic ignored "-Wmismatched-new-delete" // both are replaced here
 
-static std::atomic<uint64_t> allocations{0};
+static thread_local uint64_t allocations = 0; // those of a measure are its own
 
 void* operator new(size_t size) {
-    allocations.fetch_add(1, std::memory_order_relaxed);
+    ++allocations;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
     throw std::bad_alloc();
 }

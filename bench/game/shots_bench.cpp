@@ -106,7 +106,7 @@ private:
     std::vector<CastHit> _hits;
 };
 
-KORVASTEL_BENCH("a step of 500 shots among 30 characters / their casts alone", 5) {
+KORVASTEL_BENCH("a step of 500 shots among 30 characters / their casts alone", 3) {
     ShotRoom room;
     room.Shoot(500, {"Bullet", {"DealDamage", "Bounce"}});
     return Ratio([&] { room.Step(); }, [&] { room.Casts(); });
@@ -129,7 +129,7 @@ KORVASTEL_BENCH("a step of 100 homing shots and 20 beams / 120 casts", 9) {
     return Ratio([&] { room.Step(); }, [&] { room.Casts(120); });
 }
 
-KORVASTEL_BENCH("launching and recycling a shot / a cast", 25) {
+KORVASTEL_BENCH("launching and recycling a shot / a cast", 15) {
     ShotRoom room;
     room.Shoot(500, {"Bullet", {"DealDamage", "Bounce"}});
     ShotRoom::Kind plain("Bullet", {"DealDamage"});

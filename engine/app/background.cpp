@@ -122,9 +122,10 @@ const FrameHook hook(FrameStage::Answers, &GiveAnswers);
 
 const ProcessReset reset([] {
     Background::WaitForWork();
+    auto droppedTimers = std::exchange(timers, {});
+    std::vector<Answer> dropped; // whoever goes with them may ask for work again
     std::lock_guard lock(postedMutex);
-    posted.clear();
-    timers.clear();
+    dropped.swap(posted);
 });
 
 } // namespace

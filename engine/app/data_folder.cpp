@@ -174,9 +174,4 @@ void DataFolder::WriteLater(const std::string& file, SharedText content, Callbac
                     [file, error, answer = std::move(answer)] { answer(Report(file, *error)); });
 }
 
-bool DataFolder::Delete(const std::string& file) {
-    std::error_code error;
-    return fs::remove(PathOf(file), error);
-}
-
 } // namespace Korvastel

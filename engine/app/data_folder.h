@@ -43,7 +43,6 @@ public:
     static bool Write(const std::string& file, const std::string& content, Keep keep = ReplaceOnly);
     // The same on another thread. Writes keep their order among themselves.
     static void WriteLater(const std::string& file, SharedText content, Callback<bool> answer, Keep keep = ReplaceOnly);
-    static bool Delete(const std::string& file);
 };
 
 } // namespace Korvastel

@@ -22,6 +22,38 @@ void EngineCall::FreeWaiting() {
     }
 }
 
+// An allocator whose memory is there already.
+template<class T> struct ObjectMemory::CountsPlace {
+    using value_type = T;
+    std::byte* memory;
+    explicit CountsPlace(std::byte* m) : memory(m) {}
+    template<class U> CountsPlace(const CountsPlace<U>& other) : memory(other.memory) {}
+    T* allocate(size_t) {
+        static_assert(sizeof(T) <= CountsSize);
+        return reinterpret_cast<T*>(memory);
+    }
+    void deallocate(T* counts, size_t) { ::operator delete(counts); }
+    template<class U> bool operator==(const CountsPlace<U>& other) const { return memory == other.memory; }
+};
+
+ObjectPtr ObjectMemory::Own(Object& object) {
+    auto release = [](Object* made) {
+        EngineCall::Release(made, [](void* what) {
+            auto* last = static_cast<Object*>(what);
+            auto memory = std::move(last->_self); // until the destructor has returned
+            last->~Object();
+        });
+    };
+    ObjectPtr owner(&object, release, CountsPlace<Object>(std::exchange(_memory, nullptr)));
+    object._self = owner;
+    return owner;
+}
+ObjectPtr Own(Object* made) {
+    ObjectPtr owner(made, [](Object* object) { EngineCall::Release(object, [](void* what) { delete static_cast<Object*>(what); }); });
+    made->_self = owner;
+    return owner;
+}
+
 Object::~Object() {
     MarkDestroyed();
     if (!_life) return;

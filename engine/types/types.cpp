@@ -119,7 +119,7 @@ const TypeInfo* TypeInfo::base() const {
 }
 ObjectPtr TypeInfo::Create() const {
     if (!construct) throw std::invalid_argument(name + " can't be made: it is an interface, a record, abstract, or needs arguments.");
-    return ObjectPtr(construct(), ReleaseObject());
+    return Own(construct());
 }
 bool TypeInfo::IsA(const std::type_info& other) const { return Types::CanConvert(*cpp, other); }
 

@@ -17,10 +17,10 @@ void InputField::Insert(std::u32string& characters, char32_t added) {
 }
 void InputField::Replace(std::u32string characters) {
     _caret = std::min(_caret, characters.size());
-    _blinkStart = Time::unscaledNow();
     auto text = Utf8::Encode(characters);
     if (text == _text) return;
     _text = std::move(text);
+    _blinkStart = Time::unscaledNow();
     Show();
     valueChanged(std::string(_text)); // a handler may set another one
 }
@@ -75,6 +75,7 @@ void InputField::OnFrame() {
     Vector2 point;
     if (Input::pointerPressed() && !(Canvas::FromScreen(Input::pointerPosition(), rectTransform(), point) && rectTransform().rect().Contains(point))) return EndEdit();
     auto characters = Utf8::Decode(_text);
+    const size_t caretBefore = _caret;
     for (char32_t added : Utf8::Decode(Input::typedText())) Insert(characters, added);
     if (KeyComes(Key::Backspace) && _caret > 0) characters.erase(--_caret, 1);
     if (KeyComes(Key::Delete) && _caret < characters.size()) characters.erase(_caret, 1);
@@ -83,6 +84,7 @@ void InputField::OnFrame() {
     if (Input::KeyPressed(Key::Home)) _caret = 0;
     if (Input::KeyPressed(Key::End)) _caret = characters.size();
     Replace(std::move(characters));
+    if (_caret != caretBefore) _blinkStart = Time::unscaledNow();
     if (Input::KeyPressed(Key::Enter) || Input::KeyPressed(Key::Back)) EndEdit();
 }
 

@@ -99,7 +99,7 @@ ObjectPtr PolymorphicSerializer::Deserialize(const HashPtr& data) {
     Entry* entry = key.empty() ? nullptr : Find(key);
     if (!entry) return nullptr;
     if (!entry->construct) throw std::invalid_argument(Types::NameOf(*entry->instanceType) + " can't be made for \"" + key + "\".");
-    ObjectPtr item(entry->construct(), ReleaseObject());
+    ObjectPtr item = Own(entry->construct());
     if (entry->serializer) entry->serializer->DeserializeAny(*item, data);
     return item;
 }

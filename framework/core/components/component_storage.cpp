@@ -4,10 +4,10 @@
 namespace Korvastel::Components {
 
 void ComponentStorage::Insert(ObjectPtr component, int32_t priority) {
-    auto at = _internalComponents.end();
-    while (at != _internalComponents.begin() && std::prev(at)->priority > priority) --at;
     Object* added = component.get();
-    _internalComponents.insert(at, {std::move(component), priority});
+    _internalComponents.push_back({std::move(component), priority});
+    for (auto at = std::prev(_internalComponents.end()); at != _internalComponents.begin() && std::prev(at)->priority > priority; --at)
+        std::iter_swap(at, std::prev(at));
     if (added) _ready.Changed(*added);
 }
 

@@ -23,8 +23,9 @@ public:
 
     ~ComponentStorage() { Clear(); } // a part that goes with it may ask it for others
 
-    template<class T> void Add(const std::shared_ptr<T>& component, int32_t priority = 0) {
-        Insert(component ? ObjectPtr(component, &component->object()) : nullptr, priority);
+    template<class T> void Add(std::shared_ptr<T> component, int32_t priority = 0) {
+        Object* object = component ? &component->object() : nullptr;
+        Insert(ObjectPtr(std::move(component), object), priority);
     }
     // The first entry of this component; false when there is none.
     bool Remove(const Interface* component);

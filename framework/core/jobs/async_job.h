@@ -12,6 +12,8 @@ public:
     virtual bool done() const = 0;
     virtual float progress() const = 0; // 0 to 1
     virtual bool Start() = 0;
+    // The work will never end: who drives it goes, or its object was switched off. Nobody is told.
+    virtual void Abandon() = 0;
 };
 
 // The base of all jobs. One that runs keeps itself alive until it is done, whoever started it.
@@ -23,14 +25,13 @@ public:
     float progress() const override { return done() ? 1 : started() ? GetActiveProgress() : 0; }
     // False when it has been started before, or when StartJob refuses; a refused job may be started again.
     bool Start() final;
+    void Abandon() final;
 protected:
     // Does the work or begins it. `started` turns true when this returns true.
     virtual bool StartJob() = 0;
     virtual float GetActiveProgress() const { return 0; }
     // The work has ended. Every call raises `completed`.
     void OnCompleted();
-    // The work will never end: its object was switched off, for instance. Nobody is told.
-    void Abandon();
 private:
     Event<> _completed;
     bool _started = false, _done = false;

@@ -17,17 +17,27 @@ public:
         return Start(job, Callback<>([target = job.get(), callback = std::move(callback)] { callback(*target); }));
     }
 
-    // Passes the completion callback to its action. What the action holds is let go when it has called back.
+    // Passes the completion callback to its action. What the action holds is let go when it has called back, and the job itself when
+    // nobody is left who could.
     template<class T> class CallbackJob final : public Korvastel::AsyncJob<T> {
     public:
         explicit CallbackJob(Callback<Callback<T>> action) : _action(std::move(action)) {}
         T result() const override { return _result; }
     protected:
         bool StartJob() override {
-            _action(Callback<T>(this, &CallbackJob::Complete));
+            _action(Callback<T>([end = std::make_shared<End>(this)](T result) {
+                if (end->job) end->job->Complete(std::move(result));
+            }));
             return true;
         }
     private:
+        struct End { // shared by all copies of the completion callback
+            explicit End(CallbackJob* j) : job(j) {}
+            ~End() {
+                if (job && !job->done()) job->Abandon();
+            }
+            Ref<CallbackJob> job;
+        };
         void Complete(T result) {
             _action = {};
             _result = std::move(result);

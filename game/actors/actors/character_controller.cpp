@@ -27,12 +27,12 @@ void BattleCharacterController::Death() {
     if (data.ignore) return;
     if (auto* state = componentStorage().Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Death);
     Dispatch<IDeathHandler>(componentStorage(), "Death", [](IDeathHandler& handler) { handler.Death(); });
-    _changed();
+    MarkAsChanged();
 }
 void BattleCharacterController::Revive() {
     if (auto* state = componentStorage().Get<CharacterStateComponent>()) state->ChangeState(CharacterStates::Idle);
     Dispatch<IReviveHandler>(componentStorage(), "Revive", [](IReviveHandler& handler) { handler.Revive(); });
-    _changed();
+    MarkAsChanged();
 }
 
 void BattleCharacterController::OnUpdate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "game/actors/actors/actor_hooks.h"
 
 namespace Korvastel::KX::Battle {
@@ -12,7 +13,7 @@ public:
     void ChangeState(CharacterStates newState) {
         if (std::exchange(_state, newState) != newState) OnStateChanged();
     }
-    void OnStateChanged() { stateChanged(); }
+    void OnStateChanged() { GuardEach(stateChanged, this, "stateChanged"); }
 private:
     CharacterStates _state = CharacterStates::Idle;
 };

@@ -26,13 +26,13 @@ void HealthRuntimeComponent::HandleDamage(IncomingDamageData& damage) {
 }
 void HealthRuntimeComponent::ReleaseDamage(int32_t damage) {
     currentHealth -= damage;
-    damageReceived(damage);
-    healthChange(damage);
+    GuardEach(damageReceived, this, "damageReceived", damage);
+    GuardEach(healthChange, this, "healthChange", damage);
     if (currentHealth <= 0) {
         currentHealth = 0;
-        death();
+        GuardEach(death, this, "death");
     }
-    _changed();
+    MarkAsChanged();
 }
 
 void HealthRuntimeComponent::HandleHeal(IncomingHealData& heal) {
@@ -41,10 +41,10 @@ void HealthRuntimeComponent::HandleHeal(IncomingHealData& heal) {
 void HealthRuntimeComponent::ReleaseHeal(int32_t heal) {
     if (int32_t max = maxHealth(); currentHealth < max) {
         currentHealth = std::min(max, currentHealth + heal);
-        healthChange(heal);
+        GuardEach(healthChange, this, "healthChange", heal);
     }
-    healReceived(heal);
-    _changed();
+    GuardEach(healReceived, this, "healReceived", heal);
+    MarkAsChanged();
 }
 
 void HealthChangeHandlerComponent::Handle(Stats::StatInfo* statInfo, float valueDelta) {

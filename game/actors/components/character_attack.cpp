@@ -19,7 +19,7 @@ void CharacterAttackUpdater::Update() {
         _shotCount = 0;
         _waitForShot = false;
     }
-    _changed();
+    MarkAsChanged();
 }
 
 void CharacterAttackUpdater::RunCycle() {

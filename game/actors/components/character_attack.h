@@ -58,7 +58,7 @@ private:
     void Set(bool hasTarget, Vector2 target) {
         _hasTarget = hasTarget;
         _targetPosition = target;
-        _changed();
+        MarkAsChanged();
     }
     Event<> _changed;
     bool _hasTarget = false;

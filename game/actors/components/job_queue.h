@@ -9,7 +9,10 @@ namespace Korvastel::KX::Battle {
 class ActorJobQueueComponent : public ActorComponent, public virtual IUpdatable {
 public:
     void AddJob(std::shared_ptr<Jobs::IAsyncJob> job) { _queue.push_back(std::move(job)); } // not started yet
-    void Clear() { _queue.clear(); }
+    void Clear() {
+        for (auto& job : std::exchange(_queue, {})) job->Abandon();
+    }
+    ~ActorJobQueueComponent() override { Clear(); }
     void Update() override;
 private:
     std::deque<std::shared_ptr<Jobs::IAsyncJob>> _queue;

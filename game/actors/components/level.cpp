@@ -23,11 +23,11 @@ void CharacterLevelComponent::UpdateNextLevel() {
 void CharacterLevelComponent::AddExp(int32_t value) {
     if (value <= 0 || _isMaxLevel) return;
     _exp += value;
-    expChanged(value);
+    GuardEach(expChanged, this, "expChanged", value);
     MarkAsChanged();
     while (IsLevelUp()) {
         _exp -= _nextLevelExp;
-        expChanged(_exp);
+        GuardEach(expChanged, this, "expChanged", _exp);
         LevelUp();
     }
 }
@@ -36,7 +36,7 @@ void CharacterLevelComponent::LevelUp() {
     ++_currentLevel;
     UpdateNextLevel();
     MarkAsChanged();
-    levelChanged(_currentLevel);
+    GuardEach(levelChanged, this, "levelChanged", _currentLevel);
     Dispatch<ILevelUpHandler>(actor()->componentStorage(), "HandleLevelUp",
                               [&](ILevelUpHandler& handler) { handler.HandleLevelUp(_currentLevel); });
 }

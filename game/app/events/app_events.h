@@ -3,7 +3,8 @@
 
 namespace Korvastel::KX::App::AppEvents {
 
-// What app components implement to hear of the application's pause, focus and end.
+// What app components implement to hear of the application's pause, focus and end when they are plain objects. Those that are components
+// hear of it from the engine.
 class IApplicationPauseHandler : public virtual Interface {
 public:
     virtual void OnAppPause(bool paused) = 0;

@@ -6,6 +6,7 @@
 #include "game/app/events/delayed_events.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/menu/force_update.h"
+#include "game/app/menu/menu_loader.h"
 #include "game/app/server/game_server_login.h"
 
 namespace Korvastel::KX::Menu {
@@ -57,12 +58,13 @@ void ShowGUIFormMenuInitializer::Initialize(const Callback<>& callback) {
 }
 
 void ForceUpdateMenuStart::Start(const Callback<>& callback) {
-    // The answer to the login says whether an update is needed.
-    auto answered = [] {
+    // The answer to the login says whether an update is needed. It may come late, when the player has set out for a battle.
+    auto mayTell = [] {
         auto* login = AppComponentRegistry::Get<Server::GameServerLogin>();
-        return !login || !login->loginInProcess();
+        auto* menu = AppComponentRegistry::Get<MenuLoader>();
+        return !(login && login->loginInProcess()) && !(menu && !menu->isMenuShown());
     };
-    WaitUntil(this, answered, [callback] {
+    WaitUntil(this, mayTell, [callback] {
         auto* manager = AppComponentRegistry::Get<ForceUpdateManager>();
         if (manager && manager->needUpdate()) manager->ShowScreen();
         else callback();

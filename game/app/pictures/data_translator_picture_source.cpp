@@ -13,9 +13,7 @@ protected:
     bool Init() override { return sourceProperty.Initialize<IPictureSource*>(); }
     void GetDataSources(Binding::DataSourceList& sources) override { sources.Add(sourceProperty); }
     bool PrepareData() override {
-        auto* source = sourceProperty.GetValue<IPictureSource*>();
-        if (_source == source) return false;
-        _source = source;
+        if (!Replace(_source, Ref(sourceProperty.GetValue<IPictureSource*>()))) return false;
         ReloadTexture();
         return true;
     }

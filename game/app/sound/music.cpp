@@ -22,7 +22,7 @@ bool Music::mute() { return isMute; }
 void Music::setMute(bool mute) {
     if (mute == isMute) return;
     isMute = mute;
-    instance().UpdateMusicVolume();
+    if (theInstance) theInstance->UpdateMusicVolume();
 }
 
 void Music::OnCreate() {

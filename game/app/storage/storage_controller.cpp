@@ -44,7 +44,10 @@ void StorageController::Clear() {
     _savedChanges = _changes;
     ReloadBalance();
     UpdateStorage();
-    StorageUtils::ProcessObservers(_observerElements, true, [](const std::string&, IStorageObserver& observer) { observer.Clear(); });
+    StorageUtils::ProcessObservers(_observerElements, true, [this](const std::string& section, IStorageObserver& observer) {
+        _unreadSections.insert(section);
+        observer.Clear();
+    });
 }
 
 int32_t StorageController::CurrentLoad() {
@@ -79,9 +82,9 @@ std::shared_ptr<Jobs::AsyncJob> StorageController::CreateReloadObserversJob(bool
     return StorageUtils::CreateReloadJob(_observerElements, logs, [this](const std::string& section, IStorageObserver& observer) {
         auto data = StorageRegistry::sections().GetSection(section, true);
         DebugUtils::LogFormat(DebugLevel::Debug, "Reload \"{0}\" with data\n{1}", Types::SimpleNameOf(typeid(observer.object())), data);
-        _unreadSections.insert(section);
+        _unreadSections.insert(section); // until it has read them, and for good when it throws
         observer.Reload(data);
-        _unreadSections.erase(section); // not when it throws
+        _unreadSections.erase(section);
     });
 }
 void StorageController::ReloadObservers(bool logs, const Callback<>& callback) { Jobs::AsyncJobUtils::Start(CreateReloadObserversJob(logs), callback); }
@@ -92,7 +95,7 @@ bool StorageController::Write(IStorageWriter& writer) {
         if (!observer || &observer->object() != &writer.object()) continue;
         DebugUtils::LogFormat(DebugLevel::Debug, "Write \"{0}\"", element->key());
         if (_unreadSections.contains(element->key())) {
-            DebugUtils::LogFormat(DebugLevel::Warning, "\"{0}\" keeps its old data, which could not be read", element->key());
+            DebugUtils::LogFormat(DebugLevel::Warning, "\"{0}\" keeps its old data, which have not been read", element->key());
             return false;
         }
         auto write = [&] { _data->storageImplementation().ChangeSection(element->key(), [&](const HashPtr& data) { writer.Write(data); }); };

@@ -73,7 +73,7 @@ private:
     bool _isSaving = false, _hasFailed = false;
     // Nothing is saved over a file that holds another state than the sections here: a restored one, or one that could not be read.
     bool _isRestored = false, _isUnread = false;
-    std::set<std::string> _unreadSections; // their features failed over them
+    std::set<std::string> _unreadSections; // their features don't hold them yet, or failed over them
     std::shared_ptr<StorageMaintenance> _maintenance = Make<StorageMaintenance>();
     std::shared_ptr<LocalDataStorageController> _data = Make<LocalDataStorageController>();
     LocalBalanceStorageController _balance;

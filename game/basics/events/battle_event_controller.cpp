@@ -1,6 +1,6 @@
 #include "game/basics/events/battle_event_controller.h"
-#include "game/basics/tools/dispatch.h"
-#include "game/basics/tools/updatable.h"
+#include "engine/scene/guard.h"
+#include "game/basics/events/delay_jobs.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -14,12 +14,11 @@ void BattleEventController::OnFrame() {
         _events.pop_front();
         Guard(&event->object(), "Start", [&] { event->Start(); });
     }
-    WalkLive(_jobs, "Update", [](Jobs::IAsyncJob& job) {
-        if (!job.started()) job.Start();
-        auto* updatable = job.done() ? nullptr : Cast<IUpdatable>(&job);
-        if (updatable) updatable->Update();
-    });
-    std::erase_if(_jobs, [](auto& job) { return job->done(); });
+    for (size_t i = 0; i < _jobs.size();) { // also those that come meanwhile
+        auto job = _jobs[i];
+        if (CarryOn(*job)) ++i;
+        else _jobs.erase(_jobs.begin() + static_cast<std::ptrdiff_t>(i));
+    }
 }
 
 KORVASTEL_TYPE(BattleEventController, "Korvastel.KX") {}

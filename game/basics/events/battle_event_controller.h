@@ -9,6 +9,9 @@ namespace Korvastel::KX::Battle {
 // The pump of a battle: each frame all events that wait, and those that they bring, then the jobs that take their time.
 class BattleEventController : public BaseAppComponent {
 public:
+    ~BattleEventController() override {
+        for (auto& job : _jobs) job->Abandon();
+    }
     void AddEvent(std::shared_ptr<IBattleEvent> battleEvent) { _events.push_back(std::move(battleEvent)); }
     // Jobs that are IUpdatable are updated until they are done.
     void AddJob(std::shared_ptr<Jobs::IAsyncJob> battleJob) { _jobs.push_back(std::move(battleJob)); }

@@ -5,6 +5,9 @@
 
 namespace Korvastel::KX::Battle {
 
+// Starts a job, or carries it on for one frame. False when it is over: done, or failed.
+bool CarryOn(Jobs::IAsyncJob& job);
+
 // Done after some seconds of the battle.
 class DelayBattleJob : public Jobs::AsyncJob, public virtual IUpdatable {
 public:

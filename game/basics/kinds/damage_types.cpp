@@ -1,5 +1,5 @@
 #include "game/basics/kinds/damage_types.h"
-#include "engine/types/types.h"
+#include "framework/ui/widgets/value_assets.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -7,6 +7,10 @@ KORVASTEL_TYPE(AttackTypeInfo, "Korvastel.KX") {
     type.Field("_defaultCooldown", &AttackTypeInfo::defaultCooldown);
     type.Field("_unrestricted", &AttackTypeInfo::unrestricted);
 }
-KORVASTEL_TYPE(DamageTypeInfo, "Korvastel.KX") {}
+// The result of a battle shows by them what has hurt the player.
+KORVASTEL_TYPE(DamageTypeInfo, "Korvastel.KX") {
+    type.SubAsset<CanvasUI::GUISpriteInfo>("Sprite");
+    type.SubAsset<CanvasUI::ColorInfo>("Color");
+}
 
 } // namespace Korvastel::KX::Battle

@@ -22,6 +22,19 @@ void ObstacleMap::RemoveCollider(Collider& collider) {
     for (MapCell cell : found->colliderPoints) RemoveBlockPoint(cell.x, cell.y);
     _colliders.erase(found);
 }
+Vector2 ObstacleMap::NearestFree(Vector2 point) const {
+    MapCell cell = WorldToMapPosition(point);
+    if (IsFree(cell)) return point;
+    Vector2 nearest = point;
+    float best = std::numeric_limits<float>::max();
+    for (int32_t y = 0; y < _rows; ++y)
+        for (int32_t x = 0; x < _columns; ++x)
+            if (float distance = (MapToWorldPosition({x, y}) - point).sqrMagnitude(); distance < best && !IsBlocked(x, y)) {
+                nearest = MapToWorldPosition({x, y});
+                best = distance;
+            }
+    return nearest;
+}
 void ObstacleMap::Clear() { std::ranges::fill(_map, int16_t{0}); }
 
 MapCell ObstacleMap::WorldToMapPosition(Vector2 point) const {

@@ -23,6 +23,7 @@ public:
     bool IsOutOfMap(int32_t x, int32_t y) const { return x < 0 || y < 0 || x >= _columns || y >= _rows; }
     bool IsBlocked(int32_t x, int32_t y) const { return CountAt(x, y) > 0; } // of cells in the map
     bool IsFree(MapCell cell) const { return !IsOutOfMap(cell.x, cell.y) && !IsBlocked(cell.x, cell.y); }
+    Vector2 NearestFree(Vector2 point) const; // that itself, or the middle of a cell
     void AddBlockPoint(int32_t x, int32_t y) { ++CountAt(x, y); }
     void RemoveBlockPoint(int32_t x, int32_t y) { --CountAt(x, y); }
 

@@ -36,13 +36,19 @@ void BattleGUI::OnSwitchOff() {
         if (auto* info = layer->layerInfo()) Forms::GUIFormManager::RemoveLayer(*info);
 }
 
-void BattleGUI::Open(const FormReference& form, const Forms::GUIFormArgs& arguments) {
+void BattleGUI::Open(const FormReference& form, const Forms::GUIFormArgs& arguments, const Callback<>& unseen) {
     auto* info = form.get();
-    if (!info) return Log::Error("The battle has no such screen: \"{0}\"", form.itemName);
+    if (!info) {
+        Log::Error("The battle has no such screen: \"{0}\"", form.itemName);
+        return unseen();
+    }
     Forms::GUIFormManagerUtils::SimpleOpenParams params;
     params.formInfo = info;
     params.argArray = arguments;
     params.restartAppearanceOnRefresh = true;
+    params.callback = [unseen](Forms::GUIForm* opened) {
+        if (!opened) unseen();
+    };
     Forms::GUIFormManagerUtils::SimpleOpen(params);
 }
 void BattleGUI::Close(const FormReference& form) {
@@ -179,7 +185,7 @@ void BattleGUI::ShowPause(const std::shared_ptr<BattleSessionResult>& result, co
                                release();
                                exit();
                            }));
-    Open(pauseFormReference, arguments);
+    Open(pauseFormReference, arguments, release);
 }
 
 void BattleSessionUtils::ShowPauseScreen() {

@@ -77,7 +77,8 @@ public:
     void OnSwitchOff() override;
 private:
     void KeepInSafeArea();
-    static void Open(const FormReference& form, const Forms::GUIFormArgs& arguments);
+    // For what the battle waits for: `unseen` answers in the player's place when there is nothing to see.
+    static void Open(const FormReference& form, const Forms::GUIFormArgs& arguments, const Callback<>& unseen = {});
     static void Close(const FormReference& form);
     Forms::GUIForm* CreateSimpleForm(const FormReference& form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);
     Forms::GUIForm* CreateSimpleForm(Forms::IGUIFormInfo* form, const Ref<SceneObject>& parent, const Forms::GUIFormArgs& arguments);

@@ -25,6 +25,7 @@ void GUIFollower::UpdateSelfPosition() {
 KORVASTEL_TYPE(GUIFollower, "Korvastel.KX") {
     type.Field("rotation", &GUIFollower::rotation);
     type.Field("clamp", &GUIFollower::clamp);
+    type.Field("target", &GUIFollower::target);
     type.Field("offset", &GUIFollower::offset);
     type.Field("fastBatching", &GUIFollower::fastBatching);
     type.Property("isOnScreen", &GUIFollower::isOnScreen);

@@ -13,14 +13,15 @@ void CharacterUINotificationComponent::HandleDamage(IncomingDamageData& damage) 
         battleGUI->ShowHealthChange(point, damage.totalDamage(), damage.isCritical, false);
 }
 void CharacterUINotificationComponent::HandleHeal(IncomingHealData& heal) {
-    if (heal.totalHeal() > 0) battleGUI->ShowHealthChange(actor()->transform().position(), heal.totalHeal(), false, true);
+    if (_hasCome && heal.totalHeal() > 0) battleGUI->ShowHealthChange(actor()->transform().position(), heal.totalHeal(), false, true);
 }
 void CharacterUINotificationComponent::Revive() { battleGUI->ShowRevive(actor()->transform().position()); }
 
 void CharacterUINotificationComponent::Handle(Stats::StatInfo* statInfo, float valueDelta) {
-    if (valueDelta >= 0) _statChangeQueue.push_back({statInfo, valueDelta});
+    if (tellsStats && valueDelta >= 0) _statChangeQueue.push_back({statInfo, valueDelta});
 }
 void CharacterUINotificationComponent::Update() {
+    _hasCome = true;
     if (_statChangeCooldownDuration.isActive() || _statChangeQueue.empty()) return;
     auto change = _statChangeQueue.front();
     _statChangeQueue.pop_front();
@@ -28,6 +29,7 @@ void CharacterUINotificationComponent::Update() {
     ShowStatChange(change);
 }
 void CharacterUINotificationComponent::ShowStatChange(const StatChange& change) {
+    if (change.statInfo->isHidden) return; // it has no name
     auto stat = Make<Stats::CustomVisualStat>();
     stat->statInfo = change.statInfo;
     stat->currentValue = change.valueDelta;

@@ -8,7 +8,8 @@ namespace Korvastel::KX::Battle {
 
 class BattleGUI;
 
-// Texts over a character that say what happens to him. It stands behind all that shapes damage and heals.
+// Texts over a character that say what happens to him, but not what he gains while he comes. It stands behind all that shapes damage and
+// heals.
 class CharacterUINotificationComponent : public ActorComponent,
                                          public virtual IUpdatable,
                                          public virtual IDamageReceiver,
@@ -18,6 +19,7 @@ class CharacterUINotificationComponent : public ActorComponent,
 public:
     static constexpr int32_t Priority = 1000;
     Ref<BattleGUI> battleGUI;
+    bool tellsStats = false; // a crowd that gains something together would be covered by words
     float delay = 0.3f; // between two gains of stats; seconds
 
     void Update() override;
@@ -31,6 +33,7 @@ private:
         float valueDelta;
     };
     void ShowStatChange(const StatChange& change);
+    bool _hasCome = false;
     std::deque<StatChange> _statChangeQueue;
     BehaviourDuration _statChangeCooldownDuration;
 };

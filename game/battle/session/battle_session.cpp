@@ -20,9 +20,9 @@ void BattleSession::SetStartParams(std::shared_ptr<BattleStartParams> startParam
 }
 void BattleSession::MarkAsInitialized() {
     _isInitialized = true;
-    initialized();
+    GuardEach(initialized, this, "initialized");
 }
-void BattleSession::OnRoomInitialized(BattleRoom& room) { roomInitialized(room); }
+void BattleSession::OnRoomInitialized(BattleRoom& room) { GuardEach(roomInitialized, this, "roomInitialized", room); }
 
 void BattleSession::LoadNextRoom(const Callback<bool>& callback) {
     std::shared_ptr<BattleRoomStartParams> roomParams;
@@ -48,7 +48,7 @@ void BattleSession::LoadNextRoom(const Callback<bool>& callback) {
             bool isPlayed = self && self->playerController;
             if (isPlayed) self->PassSkippedRooms();
             LoadingScreen::Close(loadingScreen);
-            callback(isLoaded || isPlayed);
+            callback(isPlayed);
             if (!isLoaded && isPlayed && self) self->FinishSession(&BattleSessionResult::Complete);
         });
     });

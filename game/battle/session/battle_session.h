@@ -26,7 +26,7 @@ public:
 
     void SetStartParams(std::shared_ptr<BattleStartParams> startParams);
     void MarkAsInitialized();
-    // Leaves out rooms that can't be loaded. False when the player has none to be in: the battle has not begun, and has no result.
+    // Leaves out rooms that can't be loaded. False without a player, or a room for him: the battle has not begun, and has no result.
     void LoadNextRoom(const Callback<bool>& callback = {});
     void OnRoomInitialized(BattleRoom& room);
     // The first call counts, and tells the result how it ended: a player may die and leave in one frame.

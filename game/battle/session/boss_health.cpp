@@ -8,7 +8,7 @@ namespace Korvastel::KX::Battle {
 void BossHealthComponent::AddBossToRoom(BattleCharacterController& boss) {
     auto* health = ActorUtils::GetRuntimeComponent<HealthRuntimeComponent>(boss);
     if (!health) return Log::Error("Can't add boss without health component");
-    _bosses.push_back(Korvastel::Share(*health));
+    _bosses.push_back({Korvastel::Share(*health), health->maxHealth()});
     health->healthChange.Add({this, &BossHealthComponent::OnHealthChange});
     if (!_bossesHealthComponent) {
         _healthStat = Make<Stats::SimpleStatValue>(0.f);
@@ -21,8 +21,12 @@ void BossHealthComponent::AddBossToRoom(BattleCharacterController& boss) {
 }
 
 void BossHealthComponent::OnHealthChange(int32_t) {
-    int32_t sum = 0;
-    for (auto& boss : _bosses) sum += std::max(0, boss->currentHealth); // a blow may have been greater than what was left
+    int32_t sum = 0, most = 0;
+    for (auto& boss : _bosses) {
+        sum += std::max(0, boss.health->currentHealth); // a blow may have been greater than what was left
+        most += boss.maxHealth = std::max(boss.maxHealth, boss.health->maxHealth()); // perks make bosses tougher when they have come
+    }
+    _healthStat->setValue(static_cast<float>(most));
     int32_t lost = _bossesHealthComponent->currentHealth - sum;
     if (lost > 0) {
         IncomingDamageData damage;
@@ -36,18 +40,18 @@ void BossHealthComponent::OnHealthChange(int32_t) {
 }
 
 bool BossHealthComponent::HasAliveBosses() const {
-    return std::ranges::any_of(_bosses, [](auto& boss) { return ActorUtils::IsAliveActor(Ref<IBattleActor>(boss->actor())); });
+    return std::ranges::any_of(_bosses, [](auto& boss) { return ActorUtils::IsAliveActor(Ref<IBattleActor>(boss.health->actor())); });
 }
 Characters::CharacterInfo* BossHealthComponent::bossInfo() const {
     for (auto& boss : _bosses) {
-        Ref<IBattleActor> actor(boss->actor());
+        Ref<IBattleActor> actor(boss.health->actor());
         if (ActorUtils::IsAliveActor(actor)) return ActorUtils::GetRuntimeComponent<CharacterPassportComponent>(*actor)->characterInfo;
     }
     return nullptr;
 }
 void BossHealthComponent::CheckAliveBosses() {
     if (_bosses.empty() || HasAliveBosses()) return;
-    for (auto& boss : _bosses) boss->healthChange.Remove({this, &BossHealthComponent::OnHealthChange});
+    for (auto& boss : _bosses) boss.health->healthChange.Remove({this, &BossHealthComponent::OnHealthChange});
     _bosses.clear();
     _bossesHealthComponent = nullptr;
 }

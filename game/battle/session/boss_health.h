@@ -16,8 +16,12 @@ public:
     const std::shared_ptr<HealthRuntimeComponent>& bossesHealthComponent() const { return _bossesHealthComponent; }
     Characters::CharacterInfo* bossInfo() const; // of the first one that is alive
 private:
+    struct Boss {
+        std::shared_ptr<HealthRuntimeComponent> health;
+        int32_t maxHealth; // also when he has gone
+    };
     void OnHealthChange(int32_t);
-    std::vector<std::shared_ptr<HealthRuntimeComponent>> _bosses;
+    std::vector<Boss> _bosses;
     std::shared_ptr<Stats::SimpleStatValue> _healthStat;
     std::shared_ptr<HealthRuntimeComponent> _bossesHealthComponent; // none before the first boss
 };

@@ -35,7 +35,7 @@ void BattleRoomEnemyListComponent::HandleActorDeath(IBattleActor&) {
 
 void BattleRoomEnemyListComponent::MarkAsChanged() {
     if (auto* room = AppComponents::AppComponentRegistry::Get<BattleRoom>()) room->MarkAsChanged();
-    _changed();
+    IChangeable::MarkAsChanged();
 }
 
 KORVASTEL_TYPE(BattleRoomEnemyListComponent, "Korvastel.KX") { type.Event("changed", &BattleRoomEnemyListComponent::changed); }

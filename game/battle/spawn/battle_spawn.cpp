@@ -2,6 +2,7 @@
 #include "engine/scene/guard.h"
 #include "framework/content/database/db_utils.h"
 #include "game/actors/actors/character_manager.h"
+#include "game/battle/arena/collision_manager.h"
 #include "game/battle/behaviour/behaviour_machine.h"
 #include "game/battle/spawn/character_initializer.h"
 #include "game/battle/spawn/rune.h"
@@ -24,7 +25,11 @@ BattleCharacterController* BattleSpawn::SpawnActing(const std::shared_ptr<Charac
 
 SceneObject* BattleSpawn::SpawnRune(const BattleRuneStartParams& runeStartParams, SceneObject* parent) {
     auto* runeTemplate = runeStartParams.runeInfo ? DB::DBUtils::LoadTemplate(runeStartParams.runeInfo) : nullptr;
-    return runeTemplate ? &SceneObject::Copy(*runeTemplate, parent, Vector3(runeStartParams.position), {}) : nullptr;
+    if (!runeTemplate) return nullptr;
+    auto* collisions = AppComponentRegistry::Get<CollisionManager>();
+    auto* map = collisions ? collisions->roomObstacleMap() : nullptr;
+    Vector2 place = map ? map->NearestFree(runeStartParams.position) : runeStartParams.position; // who flies may fall over a pond
+    return &SceneObject::Copy(*runeTemplate, parent, Vector3(place), {});
 }
 
 void BattleSpawn::ClearRoom(BattleRoom&) {

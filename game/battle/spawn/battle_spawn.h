@@ -22,7 +22,7 @@ public:
     // The same, and lets him act at once. None without this service.
     static BattleCharacterController* SpawnActing(const std::shared_ptr<CharacterSpawnRequest>& request, SceneObject& parent);
 
-    // A copy of the rune's template; none when it has none. Without a parent it lies in the open scene.
+    // A copy of the rune's template, where the player can get to it; none when it has none. Without a parent it lies in the open scene.
     static SceneObject* SpawnRune(const BattleRuneStartParams& runeStartParams, SceneObject* parent);
 
     void ClearRoom(BattleRoom& room) override; // only the player's side stays

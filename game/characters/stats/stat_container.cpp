@@ -100,8 +100,8 @@ void StatContainer::ReleaseStats() {
 }
 
 void StatContainer::Release(std::shared_ptr<IBaseStat>&& stat) {
-    std::shared_ptr<InternalStat> released(stat, static_cast<InternalStat*>(&stat->object()));
-    stat.reset();
+    auto* internal = static_cast<InternalStat*>(&stat->object());
+    std::shared_ptr<InternalStat> released(std::move(stat), internal);
     released->owner = nullptr;
     released->changed().Clear();
     if (_usePool) InternalStatPool::Release(std::move(released));

@@ -24,7 +24,7 @@ public:
     void Init() {
         auto obstacles = Make<LayerHitFilter>();
         obstacles->ignoreLayerMask = {1u << BattleLayers::Obstacle()};
-        _hitFilters = {Make<FactionHitFilter>(actor()->faction()), obstacles};
+        _hitFilters = {Make<FactionHitFilter>(actor()->faction()), obstacles, Make<CustomCharacterHitFilter>()};
         ResetCooldown();
     }
     // Without anybody in reach it tries again in the next frame.

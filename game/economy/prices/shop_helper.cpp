@@ -13,11 +13,12 @@ namespace Korvastel::KX::Shop {
 using namespace Forms;
 
 // What lies over a form that is open already.
-static void CloseFormsAbove(const GUIFormRecord& record, IGUIFormLayerInfo* layerInfo) {
+static void CloseFormsAbove(const GUIForm& form, IGUIFormLayerInfo* layerInfo) {
     auto* layer = GUIFormManager::GetLayer(layerInfo);
     if (!layer) return;
-    auto records = GUIFormRecords(layer->GetRecords());
-    for (auto at = records.rbegin(); at != records.rend() && at->get() != &record; ++at) layer->CloseForm({.id = (*at)->id});
+    for (auto& record : GUIFormRecords(layer->GetRecords()))
+        if (record->formInstance && record->formInstance->sceneObject().siblingIndex() > form.sceneObject().siblingIndex())
+            layer->CloseForm({.id = record->id});
 }
 
 void ShopHelper::TellLack(const Economy::CurrencyInfo& currency) {
@@ -31,7 +32,7 @@ bool ShopHelper::ShowShop(const Economy::CurrencyInfo& currency, bool immediate)
         DebugUtils::LogFormat(DebugLevel::Warning, "No shop on screen");
         return false;
     }
-    if (auto record = GUIFormManagerUtils::FindRecord(*shop)) CloseFormsAbove(*record, shop->layer());
+    if (auto* known = GUIFormManagerUtils::FindFormInstance(*shop); known && known->showsViews()) CloseFormsAbove(*known, shop->layer());
     GUIFormManagerUtils::SimpleOpenParams params;
     params.formInfo = shop;
     params.immediate = immediate;

@@ -1,4 +1,5 @@
 #include "game/run/arena/arena_progress.h"
+#include "engine/scene/guard.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 
 namespace Korvastel::KX::Battle::Arena {
@@ -15,7 +16,7 @@ void ArenaProgress::AddStep(int32_t stepIndex, bool isCheckpoint, bool isEnemyPe
 }
 void ArenaProgress::IncreaseCurrentStep() {
     ++currentLevel;
-    stepCompleted();
+    GuardEach(stepCompleted, this, "stepCompleted");
 }
 
 class ItemModelArenaProgress : public ItemModelIChangeable {};

@@ -19,13 +19,15 @@ void BattleGUI::ShowRoomResult(const std::shared_ptr<BattleRoomResult>& result) 
 }
 
 void BattleGUI::ShowPerkChoice(const std::shared_ptr<Perks::PerkSelectorTransfer>& transfer) {
-    Open(perkChoiceFormReference, Argument("transfer", ToValue(transfer)));
+    Open(perkChoiceFormReference, Argument("transfer", ToValue(transfer)), [transfer] {
+        if (!transfer->perks.empty()) transfer->Apply(transfer->perks[0]);
+    });
 }
 void BattleGUI::AskForRevive(const std::shared_ptr<ReviveRequest>& request) {
-    Open(reviveFormReference, Argument("request", ToValue(request)));
+    Open(reviveFormReference, Argument("request", ToValue(request)), {request.get(), &ReviveRequest::Discard});
 }
 void BattleGUI::ShowSessionBonusChoice(const std::shared_ptr<SessionBonusSelectorTransfer>& transfer) {
-    Open(sessionBonusChoiceFormReference, Argument("transfer", ToValue(transfer)));
+    Open(sessionBonusChoiceFormReference, Argument("transfer", ToValue(transfer)), {transfer.get(), &SessionBonusSelectorTransfer::Discard});
 }
 
 Forms::GUIForm* BattleGUI::ShowArenaWaveForm(const std::shared_ptr<Arena::IBattleArena>& arena) {

@@ -1,4 +1,5 @@
 #include "game/run/revive/revive_request.h"
+#include "engine/scene/guard.h"
 #include "framework/content/components/app_component_registry.h"
 #include "game/app/transactions/transaction_components.h"
 
@@ -14,6 +15,8 @@ void ReviveRequest::UpdateTime(float deltaTime) {
 void ReviveRequest::SetResult(bool result) {
     if (!std::exchange(_isAnswered, true)) callback(result);
 }
+
+void ReviveRequest::Expire() { GuardEach(expire, this, "expire"); }
 
 void ReviveRequest::Purchase(const RevivePurchaseItem& purchaseItem) {
     if (_isAnswered) return;

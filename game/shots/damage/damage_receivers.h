@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/guard.h"
 #include "game/actors/actors/damage_data.h"
 
 namespace Korvastel::KX::Battle {
@@ -33,7 +34,7 @@ public:
     Event<> dodge;
     Ref<Stats::IStatValue> dodgeChanceStat;
     bool CheckDodge();
-    void OnDodge() { dodge(); }
+    void OnDodge() { GuardEach(dodge, this, "dodge"); }
     void HandleDamage(IncomingDamageData& damage) override;
 };
 

@@ -18,16 +18,19 @@ void BaseProjectileHelper::TakeLaunch(ProjectileSpawnProcess& spawnProcess) {
     _hitId = launch.hitId != 0 ? launch.hitId : ProjectileUtils::GetRandomHitId();
     ProjectileUtils::TakeParts(launch, _componentStorage);
     Stats::StatUtils::CopyCurrentStatsTo(*launch.statContainer, *_statContainer);
-    for (auto* filter : _componentStorage.GetComponents<IHitFilter>()) _initialHitFilters.push_back(Share(*filter));
+    for (auto& part : _componentStorage.internalComponents())
+        if (auto filter = CastShared<IHitFilter>(part.component)) _initialHitFilters.push_back(std::move(filter));
 
     auto damage = Make<ProjectileDamageComponent>();
     damage->projectile = spawnProcess.projectile;
     damage->attackType = launch.attackType;
     damage->damageType = launch.damageType;
-    static const ObjectPtr cooldown = CastShared<Object>(HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>()));
-    for (const ObjectPtr& part : std::initializer_list<ObjectPtr>{SharedPart<CustomCharacterHitFilter>(), damage, cooldown,
-                                                                  Make<ProjectilePassport>(std::move(spawnProcess.launchData))})
-        _componentStorage.Add(part, 0);
+    static const auto cooldown = HitUtils::ToProjectileHitHandler(Make<HitHandlerCooldown>());
+    _passport = Make<ProjectilePassport>(std::move(spawnProcess.launchData));
+    _componentStorage.Add(SharedPart<CustomCharacterHitFilter>());
+    _componentStorage.Add(std::move(damage));
+    _componentStorage.Add(cooldown);
+    _componentStorage.Add(_passport);
 }
 
 void BaseProjectileHelper::Clear() {
@@ -35,7 +38,7 @@ void BaseProjectileHelper::Clear() {
     _destroyed = false;
     _id.clear();
     _owner = nullptr;
-    if (auto* passport = _componentStorage.Get<ProjectilePassport>()) passport->Clear();
+    if (_passport) std::exchange(_passport, nullptr)->Clear();
     _componentStorage.Clear();
     _statContainer->Clear();
     _initialHitFilters.clear();

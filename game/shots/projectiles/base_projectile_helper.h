@@ -31,6 +31,7 @@ protected:
     ProjectileHitData CreateHit(IProjectile& projectile, const HelperHitData& hit, Vector2 direction) const;
     // False when a handler has taken it back: then the rest isn't called.
     bool HandleHit(ProjectileHitData& hit);
+    ProjectileLaunchData* launchData() const { return _passport ? _passport->launchData() : nullptr; }
     uint32_t life() const { return _life; } // changes with each launch: what still runs for the last one notices
     std::vector<HelperHitData> _hits;
 private:
@@ -38,6 +39,7 @@ private:
     Kept<IBattleActor> _owner;
     CharacterFaction _faction = CharacterFaction::Player;
     Components::ComponentStorage _componentStorage;
+    std::shared_ptr<ProjectilePassport> _passport; // among the parts, while it is launched
     std::shared_ptr<Stats::StatContainer> _statContainer = Make<Stats::StatContainer>(true);
     HitFilters _initialHitFilters; // that came with the launch
     int32_t _hitId = 0;

@@ -46,16 +46,16 @@ void ProjectileHelper::Init(ProjectileSpawnProcess& spawnProcess) {
     back->owner = &projectile.transform();
     auto layers = Make<LayerHitFilter>();
     HitUtils::SetLayerMask(layers->ignoreLayerMask.bits, BattleLayers::HalfObstacle(), true);
-    for (const ObjectPtr& part :
-         std::initializer_list<ObjectPtr>{back, layers, SharedPart<ProjectileHitEffect>(), SharedPart<AbsorberProjectileHitPreModifier>(),
-                                          SharedPart<ActorProjectileHitPreModifier>()})
-        componentStorage().Add(part, 0);
+    componentStorage().Add(std::move(back));
+    componentStorage().Add(std::move(layers));
+    componentStorage().Add(SharedPart<ProjectileHitEffect>());
+    componentStorage().Add(SharedPart<AbsorberProjectileHitPreModifier>());
+    componentStorage().Add(SharedPart<ActorProjectileHitPreModifier>());
     for (auto* handler : componentStorage().GetComponents<IProjectileInitializeHandler>()) handler->Initialize(projectile, *this);
 }
 
 void ProjectileHelper::Shot(IProjectile& projectile) {
-    auto* passport = componentStorage().Get<ProjectilePassport>();
-    ShotData shot{&projectile, passport ? passport->launchData() : nullptr};
+    ShotData shot{&projectile, launchData()};
     Dispatch<IProjectileShotHandler>(componentStorage(), "HandleShot", [&](IProjectileShotHandler& handler) { handler.HandleShot(shot); });
     _startedAt = Time::stepNow();
 }

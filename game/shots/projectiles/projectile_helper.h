@@ -42,7 +42,10 @@ class ProjectileHelper : public BaseProjectileHelper {
 public:
     // In this order.
     void Init(ProjectileSpawnProcess& spawnProcess);
-    void AddProjectileComponent(const std::shared_ptr<IGameAction>& component) { componentStorage().Add(component, component->priority()); }
+    void AddProjectileComponent(std::shared_ptr<IGameAction> component) {
+        int32_t priority = component->priority();
+        componentStorage().Add(std::move(component), priority);
+    }
     void SetAutoDestroyOnHit() { _autoDestroy = true; } // unless a handler keeps it alive
     void Shot(IProjectile& projectile);
 

@@ -17,6 +17,13 @@ void ProjectileManager::OnCreate() {
     _muzzleContainer = &SceneObject::Create("__projectileMuzzleContainer", &sceneObject());
 }
 
+// "Projectile_0000002A", written by hand: texts are made slowly, and shots often.
+static std::string IdOf(uint32_t index) {
+    std::string id = "Projectile_00000000";
+    for (size_t at = id.size(); index; index >>= 4) id[--at] = "0123456789ABCDEF"[index & 15];
+    return id;
+}
+
 IProjectile* ProjectileManager::Create(ProjectileLaunchRecord launchData) {
     auto* info = launchData->projectileSource ? launchData->projectileSource->GetProjectileInfo(launchData->damageType) : nullptr;
     auto* instance = SpawnTemplate(info, "Template", _projectileContainer.get());
@@ -25,7 +32,7 @@ IProjectile* ProjectileManager::Create(ProjectileLaunchRecord launchData) {
         return nullptr;
     }
     ProjectileSpawnProcess process;
-    process.id = Format("Projectile_{0:X8}", _projectileIndex++);
+    process.id = IdOf(_projectileIndex++);
     process.projectileObject = instance;
     process.projectile = instance->Get<IProjectile>();
     instance->transform().setPosition(launchData->position);

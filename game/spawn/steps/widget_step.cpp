@@ -34,8 +34,9 @@ public:
             AddMarker<ActorAttachment>(character, gui->selfTargetTemplate);
             break;
         }
-        ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority).battleGUI =
-            gui;
+        auto& texts = ActorUtils::AddRuntimeComponent<CharacterUINotificationComponent>(character, CharacterUINotificationComponent::Priority);
+        texts.battleGUI = gui;
+        texts.tellsStats = process.isPlayer();
     }
 private:
     template<class Attachment> static void AddMarker(BattleCharacterController& character, const Ref<SceneObject>& markerTemplate) {

@@ -271,6 +271,9 @@ TEST_F(Pointer, TypesIntoAField) {
     type("سلام");
     auto& caret = *Cast<RectTransform>(ui.FindChild("field/text/Caret")->transform());
     EXPECT_EQ(caret.anchoredPosition().x, -50); // on the left, where the text goes on
+    std::string blinks;
+    for (int i = 0; i < 4; ++i, Frames(1, 0.25)) blinks += caret.sceneObject().Get<Graphic>()->isOn() ? '|' : '.';
+    EXPECT_EQ(blinks, "||..");
 }
 
 } // namespace Korvastel::PointerTest

@@ -7,6 +7,7 @@ namespace Korvastel::DB::App {
 
 using Test::AddItem;
 using Test::Frames;
+using Test::FramesUntil;
 
 namespace {
 
@@ -66,9 +67,8 @@ TEST_F(Modules, LetFramesPassWhenTheyStartAsynchronously) {
     EXPECT_EQ(started, "Broken ");
     Ref<AppModulesInitializationJob> running = job;
     job.reset(); // it keeps itself
-    Frames(5);
+    EXPECT_TRUE(FramesUntil([&] { return !running.last(); }));
     EXPECT_EQ(started, "Broken Early Late ");
-    EXPECT_EQ(running.last(), nullptr);
 }
 
 TEST_F(Modules, StartFromAnInitializerThatSurvivesScenes) {

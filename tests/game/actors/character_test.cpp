@@ -64,6 +64,19 @@ TEST_F(Character, DamageReachesHealthWhenAllOthersHaveShapedIt) {
     EXPECT_EQ(blow.resistance, 0) << "the dealer keeps his record";
 }
 
+TEST_F(Character, DiesAndIsRevivedWhoeverFailsOverTheNews) {
+    auto fail = [](auto...) { throw std::runtime_error("no"); };
+    health.damageReceived.Add(fail);
+    health.healthChange.Add(fail);
+    frog.componentStorage().Get<CharacterStateComponent>()->stateChanged.Add(fail);
+    frog.changed().Add(fail);
+    Log::Capture log;
+    ActorUtils::Damage(frog, Blow(500));
+    EXPECT_FALSE(ActorUtils::IsAliveActor(frog));
+    ActorUtils::Revive(frog, 1);
+    EXPECT_EQ(health.currentHealth, 100);
+}
+
 TEST_F(Character, TheDeadDoNothingUntilTheyAreRevived) {
     auto& shell = ActorUtils::AddRuntimeComponent<Shell>(frog);
     ActorUtils::Damage(frog, Blow(500));

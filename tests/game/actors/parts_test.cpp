@@ -1,3 +1,4 @@
+#include "framework/core/jobs/async_job_utils.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/attachments/battle_attachments.h"
@@ -73,12 +74,14 @@ TEST_F(Parts, OneFindRaisesSeveralLevels) {
 TEST_F(Parts, JobsRunOneAfterAnother) {
     auto& queue = ActorUtils::AddRuntimeComponent<ActorJobQueueComponent>(hero);
     std::string log;
+    queue.AddJob(Jobs::AsyncJobUtils::JobFromAction([] { throw std::runtime_error("no"); }));
     queue.AddJob(Make<Step>(log, 'a', 0));
     queue.AddJob(Make<Step>(log, 'b', 2));
     queue.AddJob(Make<Step>(log, 'c', 0, &queue));
     queue.AddJob(Make<Step>(log, 'd', 0));
+    Log::Capture errors;
     queue.Update();
-    EXPECT_EQ(log, "a");
+    EXPECT_EQ(log, "a") << "whatever failed before";
     queue.Update();
     EXPECT_EQ(log, "abc") << "the last one cleared what was to follow";
 }

@@ -132,9 +132,11 @@ TEST_F(ToldServices, HearOfPurchasesAndTheLogKeepsTheirSecrets) {
     Log::Capture log;
     DebugUtils::minLevel = DebugLevel::Debug;
     Log::SetLowestLevel(Log::Level::Info);
+    auto& store = *AppComponentRegistry::Get<Store::IStoreBridge>();
+    ASSERT_TRUE(FramesUntil([&] { return store.isReady(); }));
     auto buy = [&] {
         Told();
-        AppComponentRegistry::Get<Store::IStoreBridge>()->Purchase("stars.few");
+        store.Purchase("stars.few");
         EXPECT_TRUE(FramesUntil([] { return Extended::RequestSimulation::SimulatorRequestQueue::shown(); }));
         Korvastel::Test::PressKey('1');
         Background::WaitForWork();

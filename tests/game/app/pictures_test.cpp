@@ -91,6 +91,9 @@ TEST(PictureSources, ShowsThePictureOfTheNewestSource) {
     UrlPictureSource(server.url() + "other").GetPicture([&](const std::shared_ptr<Texture>&) { arrived = true; });
     ASSERT_TRUE(FramesUntil([&] { return arrived; }));
     EXPECT_EQ(texture.GetValue<Texture*>()->width(), 4);
+    show(nullptr); // the last owner of the one before lets go of it
+    EXPECT_FALSE(ready.GetValue<bool>());
+    EXPECT_EQ(texture.GetValue<Texture*>(), nullptr);
 }
 
 } // namespace Korvastel::KX::Pictures

@@ -180,13 +180,13 @@ TEST_F(ServerTest, KeepsAnIdentifierThatCannotBeRead) {
     std::string id = identifier->id();
     identifier->Load();
     EXPECT_EQ(identifier->id(), id);
-    DataFolder::Delete("Identifier");
+    std::filesystem::remove(DataFolder::PathOf("Identifier"));
     std::filesystem::create_symlink("/proc/self/mem", DataFolder::PathOf("Identifier")); // reading it fails
     {
         Log::Capture log;
         identifier->Load();
         EXPECT_EQ(identifier->id(), id); // from the other copy
-        DataFolder::Delete("Identifier.previous");
+        std::filesystem::remove(DataFolder::PathOf("Identifier.previous"));
         identifier->Load();
         EXPECT_EQ(identifier->id().size(), 36u);
         EXPECT_NE(identifier->id(), id);

@@ -140,6 +140,22 @@ TEST_F(StorageTest, DataThatAFeatureCannotReadStay) {
     EXPECT_NE(File().find("\"gold\":-7"), std::string::npos);
 }
 
+TEST_F(StorageTest, WhoWritesAmidALoadLosesNothing) {
+    Login();
+    Spend(30);
+    storage->Clear();
+    storage->ReloadData([](bool) {});
+    storage->UpdateStorage();
+    {
+        Log::Capture log;
+        storage->Write(*purse); // a form that closes just now, for instance
+    }
+    storage->ReloadObservers(true, {});
+    storage->SaveStorageImmediate(true);
+    EXPECT_NE(File().find("\"gold\":70"), std::string::npos);
+    EXPECT_TRUE(Spend(1));
+}
+
 TEST_F(StorageTest, TellsWhenASaveFailedAndSavesLater) {
     Login();
     std::filesystem::create_directory(_folder.path + "/LocalStorage");

@@ -1,4 +1,5 @@
 #include "engine/device/screen.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/joystick.h"
 #include "engine/ui/text.h"
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
@@ -51,6 +52,21 @@ TEST_F(Hud, KeepsNumbersOfOneMomentApart) {
     ASSERT_EQ(numbers.size(), 4u);
     for (size_t i = 0; i < numbers.size(); ++i)
         for (size_t j = 0; j < i; ++j) EXPECT_GT((numbers[i]->offset - numbers[j]->offset).magnitude(), 0.5f);
+}
+
+TEST_F(Hud, ShowsWholeWordsOverWhoeverStandsAtTheSide) {
+    Start();
+    auto& gui = *AppComponentRegistry::Get<BattleGUI>();
+    for (float x : {0.5f, 10.5f}) gui.ShowRevive({x, 5, 0});
+    Korvastel::Test::Frames();
+    std::vector<Text*> texts;
+    gui.hintRoot->GetAllBelow(texts);
+    ASSERT_EQ(texts.size(), 2u);
+    for (auto* text : texts) {
+        auto& picture = dynamic_cast<RectTransform&>(text->sceneObject().GetAbove<Canvas>()->transform());
+        float middle = picture.ToLocal(text->transform().position()).x, half = text->Generate().size().x / text->pixelsPerUnit() / 2;
+        EXPECT_LT(std::abs(middle) + half, picture.size().x / 2);
+    }
 }
 
 TEST_F(Hud, ShowsWhereTheStickPoints) {

@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/app/server/game_server_login.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/result/result_counters.h"
 #include "game/battle/session/battle_room.h"
@@ -151,24 +152,46 @@ TEST_F(PlayedCampaign, ARewardThatABattleBrokeOffComesAfterIt) {
     EXPECT_EQ(Amount("Stars"), before + 5);
 }
 
+TEST_F(PlayedCampaign, ADemandedUpdateWaitsUntilTheBattleIsOver) {
+    Korvastel::Test::GameServer server;
+    server.Tell(R"({"set":{"forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}}})");
+    server.Tell(R"({"on":"login","seconds":1})");
+    serverUrl = server.url();
+    Restart();
+    Frames(30);
+    AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
+    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started && AppComponentRegistry::Get<Server::GameServerLogin>()->hasLogin(); }));
+    Frames(30);
+    EXPECT_FALSE(Form("ForceUpdateForm"));
+    Fall();
+    GoHome();
+    EXPECT_TRUE(Wait("ForceUpdateForm"));
+}
+
 TEST_F(PlayedCampaign, ABattleThatNeverBeginsCostsNothing) {
     struct NoRoom : Object, virtual IBattleStartParamsModifier {
         void Apply(BattleStartParams& params) override {
             params.roomProvider = Make<ListRoomProvider>(std::vector{Make<BattleRoomStartParams>(), Make<BattleRoomStartParams>()});
         }
     };
+    struct NoPlayer : Object, virtual IBattleStartParamsModifier, virtual IBattleCharacterInitializer {
+        void Apply(BattleStartParams& params) override { params.AddComponent(Korvastel::Share(*this), 0); }
+        void Init(CharacterSpawnProcess&) override { throw std::runtime_error("He can't be made"); }
+    };
     int32_t before = Amount("Oil");
-    std::optional<bool> isStarted;
     Log::Capture log;
-    auto start = Make<CampaignBattleStartRequest>("Lilies");
-    start->AddModifier(Make<NoRoom>());
-    start->StartBattle(*BattleRequestUtils::CreateBattleStartTransaction("Lilies"), [&](bool started) { isStarted = started; });
-    ASSERT_TRUE(FramesUntil([&] { return isStarted.has_value(); }));
-    EXPECT_FALSE(*isStarted);
-    Frames(60);
-    EXPECT_EQ(Amount("Oil"), before);
-    EXPECT_TRUE(Form("MenuForm"));
-    EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
+    for (auto& lack : std::vector<std::shared_ptr<IBattleStartParamsModifier>>{Make<NoRoom>(), Make<NoPlayer>()}) {
+        std::optional<bool> isStarted;
+        auto start = Make<CampaignBattleStartRequest>("Lilies");
+        start->AddModifier(lack);
+        start->StartBattle(*BattleRequestUtils::CreateBattleStartTransaction("Lilies"), [&](bool started) { isStarted = started; });
+        ASSERT_TRUE(FramesUntil([&] { return isStarted.has_value(); }));
+        EXPECT_FALSE(*isStarted);
+        Frames(60);
+        EXPECT_EQ(Amount("Oil"), before);
+        EXPECT_TRUE(Form("MenuForm"));
+        EXPECT_FALSE(AppComponentRegistry::Get<BattleSession>());
+    }
     WinPond(0); // the next one can
 }
 

@@ -46,6 +46,18 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
     EXPECT_FALSE(canTakeOff("LightSlot")); // nobody sets out without one
 }
 
+TEST_F(PlayedWearing, APlaceForWhichThereIsNothingSendsThePlayerOut) {
+    EnterMenuAsNewPlayer();
+    OpenThings();
+    auto& inventory = *AppComponentRegistry::Get<InventoryController>();
+    inventory.OpenSlotMenu(*inventory.FindSlot(DB::DBList::GetItem<Characters::CharacterPartSlotInfo>("HatSlot", true)));
+    ASSERT_TRUE(Wait("ThingMenu"));
+    Frames(40);
+    EXPECT_FALSE(FindShown("ThingMenu", "Wear"));
+    Press("ThingMenu", "Seek");
+    EXPECT_TRUE(Wait("MapForm"));
+}
+
 TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
     EnterMenuAsNewPlayer();
     OpenThings();

@@ -15,6 +15,8 @@ protected:
         AddItem(
             "BurstsAtDeath",
             R"({"class":"CharacterCastOnDeathModifierInfo","castInfo":"Ring","attackTypeInfo":"Blast","castModifierReferences":["DealDamage"]})");
+        AddItem("Jar", R"({"class":"GrenadeLaunchInfo","projectileInfo":"Ring","castInfo":"Ring"})");
+        AddItem("ThrowsJars", R"({"class":"CharacterGrenadeModifierInfo","launchReferences":["Jar"],"minCooldown":0,"maxCooldown":0})");
     }
     void Give(const char* modifier, BattleCharacterController& character) { Item<IActorModifier>(modifier).Apply(character); }
 };
@@ -60,6 +62,18 @@ TEST_F(Modifiers, ATouchCanEndItAndLeaveABlast) {
     Seconds(0.6f);
     EXPECT_EQ(Health(hero), 50);
     EXPECT_EQ(Health(friendly), 100);
+}
+
+TEST_F(Modifiers, NobodyThrowsAtTheDead) {
+    auto& hero = Character({}, CharacterFaction::Player);
+    auto& frog = Character({3, 0});
+    frog.MakeUnTargetable();
+    Give("ThrowsJars", hero);
+    Seconds(0.1f);
+    EXPECT_TRUE(projectiles->projectiles().empty());
+    frog.MakeTargetable();
+    Seconds(0.1f);
+    EXPECT_FALSE(projectiles->projectiles().empty());
 }
 
 TEST_F(Modifiers, ShotsTakeTheElementsOfTheirOwner) {

@@ -41,6 +41,7 @@ struct ShotItems {
         AddItem("Return", R"({"class":"BoomerangProjectileModifierInfo","damageModifier":0.5})");
         AddItem("Seek", R"({"class":"ProjectileHomingTrajectoryModifierInfo","minRadius":0})");
         AddItem("Spiral", R"({"class":"SpiralProjectileModifierInfo"})");
+        AddItem("Moon", R"({"class":"OrbitalMovementModifierInfo"})");
         AddItem("Big", R"({"class":"EnlargeProjectileModifierInfo"})");
         AddItem("Wide", R"({"class":"AdditiveDamageRadiusModifierInfo"})");
         AddItem("Mirror", R"({"class":"ProjectileReflectActorModifierInfo","_chance":1,"cover":"FF0000"})");
@@ -226,6 +227,14 @@ TEST_F(Shots, ARayTurnsAtAWallAndHitsWhatStandsThere) {
     EXPECT_EQ(Health(behindTheHero), 80) << "it comes back from the wall as well, and past the hero";
 }
 
+TEST_F(Shots, ARayHasGoneAsFarAsItIsLongHoweverManyItPierces) {
+    Wall({8, 0}, {1, 6});
+    for (float x : {3.0f, 5.0f}) Character({x, 0});
+    auto& ray = Shoot(Launch("Ray", {"Pierce"}));
+    Seconds(0.04f);
+    EXPECT_NEAR(ProjectileUtils::GetTraveledDistance(ray), 7.5f, 0.1f);
+}
+
 TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {
     auto& ally = Character({6, 0}, CharacterFaction::Player);
     auto& frog = Character({3, 0});
@@ -300,6 +309,20 @@ TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
     }
 }
 
+TEST_F(Shots, AWallHoldsABouncingOneThatIsThrownBackToIt) {
+    Wall({5.5f, 0}, {1, 6});
+    auto& frog = Character({1, 0});
+    Item<IActorModifier>("Mirror").Apply(frog);
+    auto launch = Launch("Bullet", {"Bounce"});
+    launch->position = {3, 0};
+    auto& shot = Shoot(std::move(launch));
+    for (int step = 0; step < 200 && shot.sceneObject().isActive(); ++step) {
+        Seconds(0.02f);
+        ASSERT_LT(shot.transform().position().x, 5);
+    }
+    EXPECT_FALSE(shot.sceneObject().isActive());
+}
+
 TEST_F(Shots, OneThatIsTakenBackInsideItsOwnHitDoesNothingMore) {
     class TakesAllBack : public Object, public virtual IProjectileHitHandler {
     public:
@@ -353,6 +376,15 @@ TEST_F(Shots, CirclingOnesGoWithTheirOwner) {
         projectiles->OnPhysicsStep();
         ASSERT_NEAR((shot.transform().position() - center).magnitude(), 2, 0.01f) << "at step " << step;
     }
+}
+
+TEST_F(Shots, AMoonCirclesInTheAir) {
+    auto launch = Launch("Bullet", {"Moon"});
+    launch->position = {0, 0, -0.5f};
+    auto& moon = Shoot(std::move(launch));
+    Seconds(1);
+    EXPECT_GT(moon.transform().position().magnitude(), 3);
+    EXPECT_EQ(moon.transform().position().z, -0.5f);
 }
 
 TEST_F(Shots, WhatJsonLeavesOutCountsAsNothing) {

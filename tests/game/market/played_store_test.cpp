@@ -1,3 +1,4 @@
+#include "engine/ui/scroll_view.h"
 #include "framework/core/debugging/simulator_request_queue.h"
 #include "game/campaign/harvesting/harvesting_reward.h"
 #include "game/economy/prices/shop_helper.h"
@@ -78,6 +79,32 @@ TEST_F(PlayedStore, SellsStarsWhateverBecomesOfThePayment) {
     Frames(120);
     EXPECT_FALSE(Form("RewardForm"));
     EXPECT_EQ(Amount("Stars"), stars + 160);
+}
+
+TEST_F(PlayedStore, OpensOverWhatThePlayerSees) {
+    auto show = [] {
+        KX::Shop::ShopHelper::ShowShop(*DB::DBList::GetItem<KX::Economy::CurrencyInfo>("Stars", true), true);
+        ASSERT_TRUE(Wait("MarketForm"));
+        Frames(60);
+    };
+    auto position = [] { return Form("MarketForm")->sceneObject().GetBelow<ScrollView>()->verticalNormalizedPosition(); };
+    show();
+    EXPECT_LT(position(), 0.9f); // at what is lacking
+    PressKey(Key::Back);
+    ASSERT_TRUE(Wait("MarketForm", false));
+    Press("MenuForm", "Tabs/Market");
+    ASSERT_TRUE(Wait("MarketForm"));
+    EXPECT_FLOAT_EQ(position(), 1);
+    PressKey(Key::Back);
+    ASSERT_TRUE(Wait("MarketForm", false));
+    OpenThings();
+    show();
+    EXPECT_TRUE(Form("ThingsForm"));
+    Forms::GUIFormManagerUtils::SimpleOpen(*DB::DBList::GetItem<Forms::IGUIFormInfo>("QuestForm", true));
+    Frames(60);
+    show(); // it lies below
+    EXPECT_FALSE(Form("QuestForm"));
+    EXPECT_TRUE(Form("ThingsForm"));
 }
 
 // Each place that shows a comet, with it and without: nothing to watch, or nobody who shows anything.

@@ -214,6 +214,14 @@ TEST_F(TouchedScreens, GoBackWhileTheGameSaves) {
     PressKey(Key::Back);
     EXPECT_TRUE(Wait("ThingsForm", false));
 }
+TEST_F(TouchedScreens, BackTakesAHintAway) {
+    EnterMenu();
+    Press("MenuForm", "Embers");
+    ASSERT_TRUE(Wait("CurrencyHint"));
+    Frames(30);
+    PressKey(Key::Back);
+    EXPECT_TRUE(Wait("CurrencyHint", false));
+}
 TEST_F(TouchedScreens, DISABLED_Long) { Touch(static_cast<uint64_t>(FirstSeed()), 10'000); }
 
 } // namespace Korvastel::Test

@@ -2,6 +2,7 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/actors/passport.h"
+#include "game/battle/hud/battle_gui.h"
 #include "game/battle/result/damage_counters.h"
 #include "game/battle/spawn/battle_spawn.h"
 #include "game/battle/spawn/spawn_request.h"
@@ -74,6 +75,19 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
     }
 }
 
+TEST_F(PerksInBattle, ThatChangeWhatHasNoNameSayNothing) {
+    Start();
+    Fight(100); // until what he brought along has been told
+    auto tell = [](const char* perk) {
+        Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
+        Fight(20);
+        auto* text = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild("StatGain");
+        return text && text->isActive();
+    };
+    EXPECT_FALSE(tell("ThickSoles"));
+    EXPECT_TRUE(tell("BigHeart"));
+}
+
 TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     Start();
     auto& first = *Enemies().GetAliveEnemies()[0];
@@ -82,6 +96,12 @@ TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     Take(*DB::DBList::GetItem<IPerkInfo>("ToughFoes", true));
     EXPECT_GT(health.currentHealth, before);
     EXPECT_EQ(health.currentHealth, health.maxHealth());
+    auto isTold = [](const char* text) {
+        auto* form = AppComponentRegistry::Get<BattleGUI>()->hintRoot->FindChild(text);
+        return form && form->isActive();
+    };
+    EXPECT_TRUE(isTold("HealNumber"));
+    Fight(100);
 
     auto request = Make<CharacterSpawnRequest>();
     request->characterSetup = first.componentStorage().Need<CharacterPassportComponent>().characterSetup;
@@ -89,6 +109,8 @@ TEST_F(PerksInBattle, EnemiesWithMoreHealthHaveAllOfIt) {
     request->faction = first.faction();
     auto& later = BattleSpawn::SpawnActing(request, Room()->sceneObject())->componentStorage().Need<HealthRuntimeComponent>();
     EXPECT_EQ(later.currentHealth, health.maxHealth());
+    Fight(2);
+    EXPECT_FALSE(isTold("HealNumber") || isTold("StatGain")) << "a wave would be covered by it";
 }
 
 } // namespace Korvastel::KX::Battle::Perks

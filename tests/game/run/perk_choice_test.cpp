@@ -61,6 +61,15 @@ TEST_F(PerkChoice, AnEmptyPoolAsksNothing) {
     EXPECT_FALSE(Session().IsPaused());
 }
 
+TEST_F(PerkChoice, ThatNobodyCanSeeIsMadeForThePlayer) {
+    Log::Capture log;
+    Resources::AddFile("Run/Screens/PerkChoice@Template.template.json", "damaged");
+    Start();
+    LevelUp();
+    EXPECT_TRUE(WaitUntil([] { return PerksTaken() == 1; }));
+    EXPECT_FALSE(Session().IsPaused());
+}
+
 TEST_F(PerkChoice, StatsMayGiveChoicesBeforeTheFirstRoom) {
     Start();
     Stats::StatUtils::IncreaseStatValue(Player().stats(), Stats::StatUtils::Map().startPerkCountInfo, 2.9f);

@@ -1,5 +1,6 @@
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/actors/components/level.h"
 #include "game/run/revive/revive_controller.h"
 #include "game/run/revive/revive_request.h"
 #include "tests/game/play/played_runs.h"
@@ -43,6 +44,12 @@ TEST_F(ReviveQuestion, TimeRunsOutButNotWhileThePlayerPays) {
 }
 
 TEST_F(ReviveQuestion, IsAnsweredOnce) {
+    Log::Capture log;
+    request->expire.Add([] { throw std::runtime_error("a screen that fails"); });
+    request->callback = [this](bool revived) {
+        request->Expire();
+        answers.push_back(revived);
+    };
     request->Purchase(item);
     cashier->spends[0](Economy::PriceSpendResult::Success);
     request->Purchase(item);
@@ -75,6 +82,7 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     auto& session = *AppComponentRegistry::Get<BattleSession>();
     int32_t before = Amount("Stars");
     ActorUtils::Death(*session.playerController);
+    session.playerController->componentStorage().Need<CharacterLevelComponent>().LevelUp(); // for his last enemy
     ASSERT_TRUE(Wait("ReviveOffer"));
     Korvastel::Test::Frames(60);
     EXPECT_TRUE(session.IsPaused());
@@ -87,6 +95,9 @@ TEST_F(PlayedRevive, IsPaidOnceAndTheFightGoesOn) {
     EXPECT_TRUE(ActorUtils::IsAliveActor(*session.playerController));
     EXPECT_FALSE(session.IsPaused());
     EXPECT_EQ(Amount("Stars"), before - 10);
+    ASSERT_TRUE(Wait("PerkChoice")) << "the living choose";
+    Korvastel::Test::Frames(60);
+    Press("PerkChoice", "ListItem_0");
 
     ActorUtils::Death(*session.playerController);
     ASSERT_TRUE(Wait("BattleResult")) << "nobody is asked twice";

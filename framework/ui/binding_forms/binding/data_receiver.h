@@ -67,6 +67,8 @@ protected:
     template<class T> static bool Replace(T& current, T value) {
         if constexpr (std::is_same_v<T, Value>) {
             if (!MayDiffer(current, value)) return false;
+        } else if constexpr (requires { current.isAssigned(); }) { // an object that is gone is another than none
+            if (current == value && current.isAssigned() == value.isAssigned()) return false;
         } else if (current == value) {
             return false;
         }

@@ -63,7 +63,7 @@ void GUIDefaultLayer::OnSwitchOn() {
             FinishHide(process);
         } else {
             form->Show(true);
-            FinishShow(process);
+            if (IsCurrent(process)) FinishShow(process);
         }
     }
 }
@@ -76,9 +76,12 @@ void GUIDefaultLayer::OnTeardown() {
 
 void GUIDefaultLayer::OpenForm(const OpenGUIFormParams& params, const OpenGUIFormCallback& callback) {
     auto record = FindRecord(params.formInfo);
+    if (record && record->formState == State::Hiding) {
+        End(FindProcess(*record), OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
+        record = FindRecord(params.formInfo); // who was answered may have closed all
+    }
     if (!record) record = AddRecord(*params.formInfo);
     if (record->formState == State::Ready && !record->formInstance) Clear(*record); // it went with what it was moved below
-    if (record->formState == State::Hiding) End(FindProcess(*record), OpenGUIFormResultCode::Canceled, CloseGUIFormResultCode::Canceled);
     auto running = FindProcess(*record);
     if (running && !running->isClosing) {
         running->openCallbacks.push_back(callback);

@@ -8,9 +8,14 @@ class CanvasVisibility : public Component {
 public:
     bool isVisible() const { return canvasGroup().alpha() > 0; }
     void setIsVisible(bool visible) { SetCanvasVisible(canvasGroup(), visible); }
+    // Whether something lies over it. Leaves the group alone when that is nothing new: an effect may be fading it.
+    void setIsCovered(bool covered) {
+        if (std::exchange(_isCovered, covered) != covered) setIsVisible(!covered);
+    }
     static void SetCanvasVisible(CanvasGroup& group, bool visible);
 private:
     CanvasGroup& canvasGroup() const;
+    bool _isCovered = false;
 };
 
 } // namespace Korvastel::CanvasUI

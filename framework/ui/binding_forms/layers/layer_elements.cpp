@@ -39,7 +39,7 @@ public:
     int32_t depth() const override { return _depth; }
     bool isOverlay() const override { return _isOverlay; }
     void ChangeActive(bool active) override {
-        if (_root) _root->GetOrAdd<CanvasVisibility>().setIsVisible(active);
+        if (_root) _root->GetOrAdd<CanvasVisibility>().setIsCovered(!active);
     }
 private:
     Ref<SceneObject> _root;
@@ -62,7 +62,7 @@ void GUIFormLayerElementController::OnSwitchOff() {
 
 // It may have been covered when it was last closed.
 void GUIFormLayerElementController::HandleFormCreated(SceneObject& form) {
-    if (auto* visibility = form.Get<CanvasVisibility>()) visibility->setIsVisible(true);
+    if (auto* visibility = form.Get<CanvasVisibility>()) visibility->setIsCovered(false);
 }
 
 void GUIFormLayerElementController::ForceUpdate() {

@@ -19,6 +19,7 @@ public:
     void ClearFocusTarget() { SetFocusTarget(nullptr, false); }
 
     void OnFrame() override;
+    void OnSwitchOff() override { _isScrolling = false; } // nobody tells it then that the drag ends
     void OnBeginDrag(const PointerEvent&) override;
     void OnEndDrag(const PointerEvent&) override { _isScrolling = false; }
 private:

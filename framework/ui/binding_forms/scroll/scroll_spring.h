@@ -16,6 +16,7 @@ public:
     }
 
     void OnSwitchOn() override;
+    void OnSwitchOff() override { setEnabled(false); } // a screen that opens again stays where it is
     void OnFrame() override;
     void OnBeginDrag(const PointerEvent&) override { setEnabled(false); }
 private:

@@ -4,6 +4,19 @@
 
 namespace Korvastel::KX::Battle {
 
+// The wall that a shot has just left, and may still touch. Once it has turned again, as when it is thrown back, the wall holds it.
+class LeftWallHitFilter : public SceneObjectHitFilter {
+public:
+    LeftWallHitFilter(SceneObject& wall, Transform& shot) : SceneObjectHitFilter(wall), _shot(&shot), _leftTo(facing()) {}
+    bool IgnoreHit(const HitFilterData& hit) override {
+        return SceneObjectHitFilter::IgnoreHit(hit) && BattleMathUtils::Angle(_leftTo, facing()) < 1;
+    }
+private:
+    Vector2 facing() const { return BattleMathUtils::GetDirection(_shot->rotation()); }
+    Ref<Transform> _shot; // which owns this
+    Vector2 _leftTo;
+};
+
 // Bounces off walls and obstacles. Whom it has hit before it may hit again.
 class ProjectileActionBounce : public Object, public virtual IProjectileHitHandler {
 public:
@@ -18,7 +31,8 @@ public:
             BattleMathUtils::GetRotation(BattleMathUtils::Reflect(BattleMathUtils::GetDirection(shot.rotation()), hit.normal.xy())));
         auto& parts = hit.projectile->componentStorage();
         for (auto* filter : parts.GetComponents<SceneObjectHitFilter>()) parts.Remove(filter);
-        KeepFlying::PassThrough(hit, *hit.target);
+        parts.Add(Make<LeftWallHitFilter>(*hit.target, shot), 0);
+        hit.keepAlive = true;
     }
 private:
     int32_t _bounceCount = 0;

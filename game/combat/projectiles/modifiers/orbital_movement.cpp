@@ -13,7 +13,10 @@ public:
         constexpr float radiusChangeSpeed = 0.36f; // of the way between the two, a second
         constexpr float rotationSpeed = 24; // degrees per second
         auto& shot = *updateData.projectileTransform;
-        if (_owner) shot.setPosition(_owner->transform().position() + Vector3(BattleMathUtils::GetDirection(shot.rotation()) * _radius));
+        if (_owner) {
+            Vector2 place = _owner->transform().position().xy() + BattleMathUtils::GetDirection(shot.rotation()) * _radius;
+            shot.setPosition({place, shot.position().z}); // in the ground it would be seen by half
+        }
         _angle += rotationSpeed * updateData.deltaTime;
         shot.setRotation(BattleMathUtils::GetRotation(_angle));
         _radius += updateData.deltaTime * (MaxRadius - MinRadius) * radiusChangeSpeed * (_grows ? 1.f : -1.f);

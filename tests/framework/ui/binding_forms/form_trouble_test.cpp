@@ -177,6 +177,30 @@ TEST_F(FormTrouble, TheLastRequestWins) {
     }
 }
 
+TEST_F(FormTrouble, NoFormStaysThatItsLayerHasForgotten) {
+    slowness = 2;
+    auto& layer = MakeLayer<GUIDefaultLayer>();
+    Open("first");
+    Frames(3);
+    layer.CloseForm({layer.FindRecord(&Form())->id, false}, [&](CloseGUIFormResultCode) { layer.CloseAllForms(); });
+    Open("second"); // ends that closing
+    Frames(3);
+    EXPECT_EQ(Seen(), "second");
+    Close();
+    Frames(3);
+
+    Open("third");
+    layer.sceneObject().SetActive(false);
+    slowness = 0;
+    meddle = [&](const std::string& moment) {
+        if (moment == "show") Close();
+    };
+    layer.sceneObject().SetActive(true); // it would have arrived
+    Frames(3);
+    EXPECT_EQ(layer.FindRecord(&Form())->formState, GUILayerFormState::None);
+    EXPECT_TRUE(AllAnswered());
+}
+
 TEST_F(FormTrouble, TheNewestArgumentsAreShownAndNoneOfTheLastUse) {
     auto& layer = MakeLayer<GUIDefaultLayer>(false);
     for (bool simple : {false, true}) {

@@ -98,6 +98,13 @@ TEST_F(LayersTest, AnOverlayHidesWhatLiesBelowIt) {
     EXPECT_FALSE(IsVisible(menu));
 }
 
+TEST_F(LayersTest, AFormFadesUndisturbedWhileOthersComeAndGo) {
+    auto& group = Open("Menu").sceneObject().GetOrAdd<CanvasGroup>();
+    group.setAlpha(0.5f);
+    Open("Shop").Close();
+    EXPECT_EQ(group.alpha(), 0.5f);
+}
+
 TEST_F(LayersTest, ASwitcherKeepsItsFormOpenWhileAnybodyNeedsIt) {
     UI::GUIFormSwitcher switcher(&Form("Popup"));
     auto check = [&](const char* steps, bool open) {

@@ -106,6 +106,18 @@ TEST_F(ScrollHelpers, AFocusLeavesAViewAloneThatWasPulledBeyondItsEnds) {
     EXPECT_FLOAT_EQ(position(), 0.25f);
 }
 
+TEST_F(ScrollHelpers, WhatMovesAViewEndsWhenItsScreenIsClosed) {
+    auto& focus = MakeObject(R"({"name":"focus","components":[{"class":"ScrollFocus"}]})", &view().sceneObject());
+    focus.Get<ScrollFocus>()->OnBeginDrag({});
+    ScrollSpring::StandardScrollTo(view(), {1, 0}, false);
+    Frames();
+    float left = position();
+    for (bool open : {false, true}) _ui->SetActive(open);
+    Frames(5);
+    EXPECT_EQ(position(), left);
+    EXPECT_FALSE(focus.Get<ScrollFocus>()->isScrolling());
+}
+
 TEST_F(ScrollHelpers, ADragAcrossAListTurnsThePage) {
     auto& rows = MakeList(false);
     Drag({-40, 10});

@@ -80,6 +80,8 @@ TEST_F(Arena, ObstaclesBlockTheCellsWhereTheyWereMarked) {
     manager.InitializeRoom(room);
     auto& map = *manager.roomObstacleMap();
     EXPECT_EQ(Blocked(map), "2:2 3:2 7:4 ") << "walls without a body and triggers block nothing";
+    EXPECT_EQ(map.NearestFree({1.7f, 1.2f}), Vector2(1.75f, 0.75f));
+    EXPECT_EQ(map.NearestFree({0.6f, 1.2f}), Vector2(0.6f, 1.2f));
     stone.transform().setPosition({3, 3});
     manager.RemoveFromRoom(stone);
     manager.RemoveFromRoom(outside);
