@@ -9,6 +9,7 @@ bool CarryOn(Jobs::IAsyncJob& job) {
         if (!job.started()) job.Start();
         if (auto* updatable = job.done() ? nullptr : Cast<IUpdatable>(&job)) updatable->Update();
     });
+    if (!works) job.Abandon();
     return works && !job.done();
 }
 

@@ -23,8 +23,7 @@ void ObstacleMap::RemoveCollider(Collider& collider) {
     _colliders.erase(found);
 }
 Vector2 ObstacleMap::NearestFree(Vector2 point) const {
-    MapCell cell = WorldToMapPosition(point);
-    if (IsFree(cell)) return point;
+    if (IsFree(WorldToMapPosition(point))) return point;
     Vector2 nearest = point;
     float best = std::numeric_limits<float>::max();
     for (int32_t y = 0; y < _rows; ++y)

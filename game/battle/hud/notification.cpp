@@ -18,7 +18,8 @@ void CharacterUINotificationComponent::HandleHeal(IncomingHealData& heal) {
 void CharacterUINotificationComponent::Revive() { battleGUI->ShowRevive(actor()->transform().position()); }
 
 void CharacterUINotificationComponent::Handle(Stats::StatInfo* statInfo, float valueDelta) {
-    if (tellsStats && valueDelta >= 0) _statChangeQueue.push_back({statInfo, valueDelta});
+    if (tellsStats && valueDelta >= 0 && statInfo && !statInfo->isHidden) // those have no name
+        _statChangeQueue.push_back({statInfo, valueDelta});
 }
 void CharacterUINotificationComponent::Update() {
     _hasCome = true;
@@ -29,7 +30,6 @@ void CharacterUINotificationComponent::Update() {
     ShowStatChange(change);
 }
 void CharacterUINotificationComponent::ShowStatChange(const StatChange& change) {
-    if (change.statInfo->isHidden) return; // it has no name
     auto stat = Make<Stats::CustomVisualStat>();
     stat->statInfo = change.statInfo;
     stat->currentValue = change.valueDelta;

@@ -24,7 +24,8 @@ void BossHealthComponent::OnHealthChange(int32_t) {
     int32_t sum = 0, most = 0;
     for (auto& boss : _bosses) {
         sum += std::max(0, boss.health->currentHealth); // a blow may have been greater than what was left
-        most += boss.maxHealth = std::max(boss.maxHealth, boss.health->maxHealth()); // perks make bosses tougher when they have come
+        boss.maxHealth = std::max(boss.maxHealth, boss.health->maxHealth()); // perks make him tougher when he has come
+        most += boss.maxHealth;
     }
     _healthStat->setValue(static_cast<float>(most));
     int32_t lost = _bossesHealthComponent->currentHealth - sum;

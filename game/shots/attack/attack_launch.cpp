@@ -36,9 +36,8 @@ void AttackLaunchUtils::Launch(AttackLaunchData& attack) {
                                    [&](IAttackLaunchHandler& handler) { handler.HandleLaunch(attack); });
     for (auto& element : attack.elements) {
         if (!element.launchData) continue;
-        for (auto& modifier : element.modifiers)
-            if (modifier) modifier->Apply(*element.launchData);
-        manager->Create(std::move(element.launchData));
+        WalkLive(element.modifiers, "Apply", [&](IProjectileLaunchModifier& modifier) { modifier.Apply(*element.launchData); });
+        Guard(manager, "Create", [&] { manager->Create(std::move(element.launchData)); });
     }
 }
 void AttackLaunchUtils::Launch(IAttackSource& source) {

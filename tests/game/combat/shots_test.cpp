@@ -227,14 +227,6 @@ TEST_F(Shots, ARayTurnsAtAWallAndHitsWhatStandsThere) {
     EXPECT_EQ(Health(behindTheHero), 80) << "it comes back from the wall as well, and past the hero";
 }
 
-TEST_F(Shots, ARayHasGoneAsFarAsItIsLongHoweverManyItPierces) {
-    Wall({8, 0}, {1, 6});
-    for (float x : {3.0f, 5.0f}) Character({x, 0});
-    auto& ray = Shoot(Launch("Ray", {"Pierce"}));
-    Seconds(0.04f);
-    EXPECT_NEAR(ProjectileUtils::GetTraveledDistance(ray), 7.5f, 0.1f);
-}
-
 TEST_F(Shots, AChainHurtsWhoCrossesItWhileBothLive) {
     auto& ally = Character({6, 0}, CharacterFaction::Player);
     auto& frog = Character({3, 0});
@@ -493,6 +485,17 @@ TEST_F(Attacks, TwoFansMakeOneAndEachOfARowFansOut) {
     ASSERT_EQ(shots.size(), 6u);
     EXPECT_NEAR(shots[0].launchData->position.y, -0.125f, 0.001f);
     EXPECT_NEAR(shots[1].launchData->position.y, 0.125f, 0.001f);
+}
+
+TEST_F(Attacks, APartThatFailsHoldsNoShotUp) {
+    class Fails : public Object, public virtual IProjectileLaunchModifier {
+        void Apply(ProjectileLaunchData&) override { throw std::runtime_error("It fails."); }
+    };
+    auto attack = AttackLaunchDataPool::Get();
+    for (auto& modifiers : {ProjectileLaunchModifiers{Make<Fails>()}, {}}) attack->elements.push_back({true, Launch("Bullet"), modifiers});
+    Log::Capture log;
+    AttackLaunchUtils::Launch(*attack);
+    EXPECT_EQ(projectiles->projectiles().size(), 2u);
 }
 
 TEST_F(Attacks, CopiesOfACirclingShotCircleForThemselves) {

@@ -1,4 +1,5 @@
 #include "tests/game/play/played_runs.h"
+#include "framework/core/debugging/simulator_request_queue.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/health.h"
 #include "game/actors/components/level.h"
@@ -81,7 +82,8 @@ bool PlayedRuns::TryPress(const char* form, const std::string& child) {
 }
 
 bool PlayedRuns::AnswerScreens(RandomSeries& random, const Disturbance& disturbance) {
-    if (auto lit = LitPoint()) return Tap(*lit), true; // of a lesson
+    if (Extended::RequestSimulation::SimulatorRequestQueue::shown()) return PressKey('1'), true; // a film was seen
+    if (auto lit = LitPoint()) return Tap(*lit), true;                                           // of a lesson
     for (const char* choice : {"WeaponChoice", "IdeaChoice"}) {
         if (!Form(choice)) continue;
         TryPress(choice, "Choices/ListItem_0");

@@ -41,7 +41,7 @@ private:
 void LaserRayProjectile::DoLaunch() {
     GuardEach(_laserRenderers, "Clear", [](ILaserRenderer& renderer) { renderer.Clear(); });
     auto& travel = componentStorage().Need<ProjectileTravelComponent>();
-    float gone = 0; // up to the straight piece
+    travel.traveledDistance = 0;
     Vector3 direction = facing(), from = transform().position(), to = from + direction * Reach; // of the straight piece
     Vector3 castFrom = from;
     bool drawEnd = true;
@@ -53,7 +53,7 @@ void LaserRayProjectile::DoLaunch() {
         HelperHitData hit = *found;
         hit.point =
             BattleMathUtils::SetHeight(hit.point, HitUtils::CalculateHitHeight(BattleMathUtils::GetHeight(castFrom), hit.hitActor.get()));
-        travel.traveledDistance = gone + (hit.point - from).xy().magnitude();
+        travel.traveledDistance += (hit.point - from).xy().magnitude();
         auto result = helper().Hit(*this, hit);
         if (!isOn()) return; // taken back inside its own hit
         drawEnd = (facing() - direction).magnitude() < 0.00001f;
@@ -64,7 +64,6 @@ void LaserRayProjectile::DoLaunch() {
         } else {
             Draw(from, hit.point);
             from = hit.point;
-            gone = travel.traveledDistance;
             direction = facing();
             // What lies behind it is told from here on.
             if (auto* back = componentStorage().Get<BackHitFilter>()) back->start = from.xy();
