@@ -1,7 +1,7 @@
 #include "game/progression/quests/quest.h"
-#include "framework/ui/binding_forms/forms/form_info.h"
 #include "engine/math/saturate.h"
 #include "framework/core/reflection/reflection_utils.h"
+#include "framework/ui/binding_forms/forms/form_info.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/progression/quests/quest_controller.h"

@@ -10,12 +10,11 @@ namespace Korvastel::KX::Tutorial::Menu {
 
 // Whether the signs of a group are there. Who has never seen the camp, as his first battles come before it, finds it dark and quiet.
 static bool HasCome(const std::string& groupId) {
-    if (!Agreement::AppLicenseController::isAccepted()) return false;
     auto* lessons = AppComponentRegistry::Get<TutorialMenuController>();
-    if (!lessons) return true; // nothing is loaded yet
     auto* map = AppComponentRegistry::Get<Campaign::CampaignController>();
+    if (!lessons || !map || map->stages().empty()) return Agreement::AppLicenseController::isAccepted(); // before his data are loaded
     auto* firstBattles = AppComponentRegistry::Get<TutorialBattleController>();
-    bool isNewcomer = lessons->groups.empty() && map && !map->stages().empty() && firstBattles && firstBattles->NeedTutorial();
+    bool isNewcomer = lessons->groups.empty() && firstBattles && firstBattles->NeedTutorial();
     return !isNewcomer && !lessons->IsAwaited(groupId);
 }
 

@@ -59,6 +59,13 @@ protected:
         Press(form, button);
         ASSERT_TRUE(Wait(form, false)) << form;
     }
+    // The gifts of the morning, which stay out of the way of other tests.
+    static void HangLanterns() {
+        std::string days;
+        for (int day = 1; day <= 7; ++day) days += Format(R"({2}{{"day":{0},"rewardId":"Morning{1}"}})", day, day, day > 1 ? "," : "");
+        auto& mornings = *AppComponentRegistry::Get<KX::DailyBonus::DailyLoginBonusBalanceContainer>();
+        mornings.Reload(Json::Hash::FromString(R"({"days":[)" + days + "]}"));
+    }
     static void TakeRewards() {
         Rest(1);
         for (int i = 0; i < 20 && Form("RewardForm"); ++i) {
@@ -130,7 +137,9 @@ TEST_F(PicturedScreens, DISABLED_Season) {
     Rest(1);
     Press("AgreementForm", "Accept");
     ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "Season/Stars"); }));
-    Take("camp with a season", 3);
+    Rest(3); // past the time at which the morning's form would open
+    HangLanterns();
+    Take("camp with a season");
     Take("MenuForm", "Season/Stars", "new season");
     Close("SeasonForm", "Home");
     AppComponentRegistry::Get<KX::Campaign::CampaignController>()->StartStageBattle("Pond");
@@ -176,6 +185,7 @@ TEST_F(PicturedScreens, DISABLED_Season) {
     Take("with the pass");
     walk(5000);
     Close("SeasonForm", "Home");
+    Take("camp below all stars");
     Take("MenuForm", "Season/Stars", "all stars");
     season.ClearSeason();
     Take("only the sky");
@@ -194,10 +204,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("new camp", 2.5);
     Take("MenuForm", "Quest/ListItem_0", "quest");
     Close("QuestForm", "Close");
-    std::string days;
-    for (int day = 1; day <= 7; ++day) days += Format(R"({2}{{"day":{0},"rewardId":"Morning{1}"}})", day, day, day > 1 ? "," : "");
-    auto& mornings = *AppComponentRegistry::Get<KX::DailyBonus::DailyLoginBonusBalanceContainer>();
-    mornings.Reload(Json::Hash::FromString(R"({"days":[)" + days + "]}"));
+    HangLanterns();
     Take("MenuForm", "Mornings", "morning");
     Press("MorningForm", "Light");
     TakeRewards();
