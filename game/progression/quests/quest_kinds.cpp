@@ -64,15 +64,9 @@ template<class F> static bool AnyWornItem(F&& is) {
                return item && is(*item);
            });
 }
-// Any other thing than those that everybody begins with.
 class EquipVirtualItemQuest : public OneShotQuest {
     bool IsCompleted() const override {
-        auto* balance = AppComponentRegistry::Get<Inventory::InventoryBalanceContainer>();
-        return AnyWornItem([&](auto& item) {
-            return Cast<Inventory::VirtualInventoryItem>(&item) && !(balance && std::ranges::any_of(balance->GetItems(), [&](auto& known) {
-                return known.isDefault && known.itemInfo == item.itemInfo() && known.rarityInfo == item.rarityInfo();
-            }));
-        });
+        return AnyWornItem([](auto& item) { return Cast<Inventory::VirtualInventoryItem>(&item); });
     }
 };
 // Any other weapon than the one that everybody begins with.

@@ -24,7 +24,7 @@ void BattlePassBattleFinishHandler::HandleResult(Battle::BattleSessionResult& re
     if (!controller || !finish) return;
     controller->AddSeasonPoints(finish->earnedPoints, transaction);
     auto* session = AppComponentRegistry::Get<Battle::BattleSession>();
-    if (!session || !finish->hasLevelUp()) return;
+    if (!session || !finish->hasLevelUp() || !controller->isShown()) return;
     auto start = Make<Menu::CompositeMenuStart>();
     start->list = {Make<BattlePassMenuStart>(), Menu::MenuStartProvider::CreateWaitForActionQueueMenuStart()};
     session->componentStorage().Add(start, 0);

@@ -109,9 +109,12 @@ void BattlePassController::Reload(const HashPtr& data) {
     if (_season) _progress->Enter(_season->season()); // the data may be older than the season
     OnProgressChanged();
 }
-void BattlePassController::Apply(Battle::BattleStartParams& battleStartParams) {
+bool BattlePassController::isShown() const {
     auto* lessons = AppComponentRegistry::Get<Tutorial::Menu::TutorialMenuController>();
-    if (!_season || _season->isCompleted() || (lessons && lessons->IsAwaited(lessonGroup))) return;
+    return !lessons || !lessons->IsAwaited(lessonGroup);
+}
+void BattlePassController::Apply(Battle::BattleStartParams& battleStartParams) {
+    if (!_season || _season->isCompleted()) return;
     auto handler = Make<BattlePassBattleFinishHandler>();
     handler->season = _season->season();
     handler->targetPoints = _season->GetLevelData(_season->nextLevel())->points();

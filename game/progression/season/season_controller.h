@@ -16,7 +16,8 @@ class BattlePassController : public BaseAppComponent,
                              public virtual Storage::IStorageWriter,
                              public virtual Battle::IBattleStartParamsModifier {
 public:
-    std::string lessonGroup; // battles lead nowhere before its signs are there
+    std::string lessonGroup; // the season is not spoken of before its signs are there
+    bool isShown() const;
     const std::shared_ptr<BattlePassSeason>& season() const { return _season; }
     bool hasSeason() const { return _season != nullptr; }
     // Another season than before begins at its first level. None ends it; what the player has reached stays, in case it goes on.
