@@ -54,6 +54,20 @@ std::vector<std::shared_ptr<IQuest>> QuestController::quests() const {
     return list;
 }
 
+static int32_t CountQuests() {
+    auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
+    return balance ? balance->tutorialQuestCount() : 0;
+}
+int32_t QuestController::passedCount() const { return std::min(_tutorialQuestIndex, CountQuests()); } // the chain may have been longer once
+int32_t QuestController::comingCount() const { return std::max(0, CountQuests() - _tutorialQuestIndex - 1); }
+std::vector<QuestTypeInfo*> QuestController::next() const {
+    std::vector<QuestTypeInfo*> kinds;
+    auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
+    for (int32_t ahead : {1, 2})
+        if (auto* quest = balance ? balance->GetQuest(_tutorialQuestIndex + ahead) : nullptr) kinds.push_back(quest->questTypeInfo);
+    return kinds;
+}
+
 void QuestController::OnSwitchOn() {
     BaseAppComponent::OnSwitchOn();
     if (!_questRoot) _questRoot = &Utils::TransformUtils::ResetPRS(SceneObject::Create("Quests"), &sceneObject());
@@ -143,6 +157,9 @@ class ItemModelQuestController : public Forms::Binding::ItemModelIChangeable {};
 KORVASTEL_TYPE(ItemModelQuestController, "Korvastel.KX") {
     type.OfItem<QuestController>("controller");
     type.OfItem("quests", &QuestController::quests);
+    type.OfItem("passedCount", &QuestController::passedCount);
+    type.OfItem("comingCount", &QuestController::comingCount);
+    type.OfItem("next", &QuestController::next);
     type.OfItem("Claim", [](QuestController& controller, IQuest* quest) {
         if (quest) controller.ClaimQuest(*quest);
     });

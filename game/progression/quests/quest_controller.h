@@ -27,6 +27,9 @@ class QuestController : public BaseAppComponent,
 public:
     std::vector<std::shared_ptr<IQuest>> quests() const;
     void ClaimQuest(IQuest& quest);
+    int32_t passedCount() const;              // quests of the chain that are behind the player
+    int32_t comingCount() const;              // those after the one that is on
+    std::vector<QuestTypeInfo*> next() const; // what the next two of them are about
 
     void HandleLoginTransaction(AppTransaction& transaction) override { CheckQuests(transaction); }
     void OnSwitchOn() override;

@@ -7,6 +7,7 @@
 #include "game/market/offers/special_offers.h"
 #include "game/profile/level/profile_level.h"
 #include "game/progression/daily_bonus/daily_login_bonus.h"
+#include "game/progression/quests/quest_controller.h"
 #include "game/progression/rating/rate_us_controller.h"
 #include "game/progression/season/season_controller.h"
 #include "game/progression/tutorial/tutorial_menu_controller.h"
@@ -314,6 +315,37 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Press("MenuForm", "Tabs/Boat");
     Rest(1);
     Take("HarvestForm", "Sail", "into the storm", 0.5);
+    Window::Close();
+}
+
+// How far the evening has come.
+TEST_F(PicturedScreens, DISABLED_Quests) {
+    Pictures::SetSize();
+    Window::Open(Screen::width(), Screen::height(), false);
+    ASSERT_TRUE(Wait("AgreementForm"));
+    Pictures::SetLanguage();
+    Rest(1);
+    Press("AgreementForm", "Accept");
+    ASSERT_TRUE(Wait("MenuForm"));
+    Rest(2);
+    auto reach = [](int place, const char* quest, int progress) {
+        AppComponentRegistry::Get<KX::Quests::QuestController>()->Reload(Json::Hash::FromString(Format(
+            R"({{"tutorialIndex":{0},"quests":[{{"id":"this","questId":"{1}","progress":{2}}}]}})", place, quest, progress)));
+        Rest(0.2);
+    };
+    Take("MenuForm", "Quest/ListItem_0", "first quest");
+    Close("QuestForm", "Close");
+    reach(10, "AllSkillsQuest1", 1);
+    Take("MenuForm", "Quest/ListItem_0", "finished quest");
+    Close("QuestForm", "Close");
+    reach(18, "ChestQuest10", 4);
+    Take("MenuForm", "Quest/ListItem_0", "last but one");
+    Close("QuestForm", "Close");
+    reach(19, "FuseQuest10", 10);
+    Take("MenuForm", "Quest/ListItem_0", "last quest");
+    Press("QuestForm", "Take");
+    TakeRewards();
+    Take("no quest left");
     Window::Close();
 }
 

@@ -31,6 +31,11 @@ protected:
     }
     static void Happens(const std::string& context) { AppTransaction::Create(context)->Complete(); }
     std::string Current() const { return quests->quests().empty() ? "" : quests->quests()[0]->description().questId; }
+    std::string Next() const {
+        std::string kinds = Format("{0}+{1}", quests->passedCount(), quests->comingCount());
+        for (auto* kind : quests->next()) kinds += " " + kind->name();
+        return kinds;
+    }
     int32_t Steps() const { return quests->quests()[0]->progress().currentValue; }
     Balance::QuestBalanceController* balance;
     QuestController* quests;
@@ -41,6 +46,7 @@ TEST_F(QuestsTest, FollowOneAnotherWhenTheyAreClaimed) {
         {"id":"learn","questType":"EquipMasteryQuest","max":1,"rewardId":"Cloth"}, {"id":"nothing","questType":"BattleReviveQuest","max":0,"rewardId":"MuchCloth"})");
     auto first = quests->quests()[0];
     EXPECT_EQ(Current(), "revive2");
+    EXPECT_EQ(Next(), "0+2 EquipMasteryQuest BattleReviveQuest");
     Happens("Anything");
     Happens("BattleRevive");
     quests->ClaimQuest(*first); // not yet
@@ -57,6 +63,7 @@ TEST_F(QuestsTest, FollowOneAnotherWhenTheyAreClaimed) {
     quests->ClaimQuest(*first);
     quests->ClaimQuest(*first); // touched twice
     EXPECT_EQ(Current(), "learn");
+    EXPECT_EQ(Next(), "1+1 BattleReviveQuest");
     EXPECT_TRUE(QuestUtils::IsCompleted(*quests->quests()[0]));
     Frames(10);
     EXPECT_EQ(Amount("Coins"), 110);
@@ -69,6 +76,7 @@ TEST_F(QuestsTest, FollowOneAnotherWhenTheyAreClaimed) {
     EXPECT_EQ(Amount("Coins"), 150);
     Enter();
     EXPECT_EQ(Current(), ""); // the chain is over
+    EXPECT_EQ(Next(), "3+0");
 }
 
 TEST_F(QuestsTest, GoOnAfterARestart) {
