@@ -22,7 +22,8 @@ public:
     int32_t maxValue = 0; // whoever has more than that needs no reminder
 protected:
     float GetSecondsLeft() const override {
-        auto* currency = DBComponentRegistry::Get<Economy::IReplenishableCurrencyComponent>(*currencyReference.get());
+        auto* info = currencyReference.get();
+        auto* currency = info ? DBComponentRegistry::Get<Economy::IReplenishableCurrencyComponent>(*info) : nullptr;
         if (!currency || currency->currentValue() > maxValue) return 0;
         return Security::SyncTimerUtils::GetLeftSeconds(Extended::ServerTime::timer(), currency->fullAt());
     }
