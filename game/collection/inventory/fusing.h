@@ -7,7 +7,7 @@ namespace Korvastel::KX::Inventory {
 
 using Transactions::AppTransaction;
 
-// Things that became another one.
+// Things that became another one. The name is misspelt since it was first stored.
 class InvnetoryFuseResult : public Object {
 public:
     std::vector<ItemPtr> fuseList; // the one that the player chose comes first
