@@ -156,4 +156,13 @@ TEST_F(RewardsTest, OfAnAnswerOfTheServerAreQueued) {
     EXPECT_EQ(Amount("Coins"), 115); // "Two" is the app's own
 }
 
+TEST_F(RewardsTest, TellWhatNobodyKnows) {
+    for (auto [type, words] : {std::pair("mastery", "Unknown mastery reward\n{"), {"item", "Wrong data: {"}, {"weapon", "Wrong data: {"}}) {
+        Log::Capture log;
+        rewards->AddData(Json::Hash::FromString(Format(R"({{"rewards":[{{"id":"New","items":[{{"type":"{0}","item":"FromTomorrow"}}]}}]}})", type)));
+        EXPECT_TRUE(log.Contains(words)) << type;
+        EXPECT_TRUE(RewardGeneratorUtils::GenerateRewards("New")->rewardItems().empty());
+    }
+}
+
 } // namespace Korvastel::KX::Rewards
