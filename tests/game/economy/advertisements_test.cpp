@@ -99,6 +99,16 @@ TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     EXPECT_FALSE(bridge->IsReady(*bridge->GetItem("never")));
 }
 
+TEST_F(Advertisements, ComeBackWithinAWhileWhenTheClockWasAhead) {
+    SetTime(400.0 * 86400);
+    for (int view = 0; view < 3; ++view) Watch(0);
+    SetTime(0);
+    Login();
+    EXPECT_LE(bridge->GetCurrentCooldown("revive"), 3600);
+    SetTime(3700);
+    EXPECT_EQ(bridge->GetCurrent(Revive()), 3);
+}
+
 TEST_F(Advertisements, PayOnlyWhenTheyWereWatched) {
     EXPECT_EQ(Watch({}), PriceSpendResult::Canceled);
     EXPECT_EQ(Watch(25), PriceSpendResult::Canceled); // half a second late
