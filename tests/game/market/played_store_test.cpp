@@ -261,6 +261,7 @@ TEST_F(PlayedStore, OffersWhatHelpsOnTheWay) {
     Frames(2);
     EXPECT_EQ(FindShown("OfferForm", "Price/Cost/ListItem_0/Amount")->Get<Text>()->text(), "$4.99");
     close();
+    EXPECT_TRUE(FindShown("MenuForm", "Offers/ListItem_0"));
     AppComponentRegistry::Get<IStoreBridge>()->Purchase("pack.dark");
     Answer('1');
     TakeRewards();
