@@ -99,14 +99,13 @@ TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     EXPECT_FALSE(bridge->IsReady(*bridge->GetItem("never")));
 }
 
-TEST_F(Advertisements, ComeBackWithinAWhileWhenTheClockWasAhead) {
+TEST_F(Advertisements, ComeBackWhenTheClockWasAhead) {
     SetTime(400.0 * 86400);
     for (int view = 0; view < 3; ++view) Watch(0);
     SetTime(0);
     Login();
-    EXPECT_LE(bridge->GetCurrentCooldown("revive"), 3600);
-    SetTime(3700);
     EXPECT_EQ(bridge->GetCurrent(Revive()), 3);
+    EXPECT_EQ(bridge->GetCurrentCooldown("revive"), 0);
 }
 
 TEST_F(Advertisements, PayOnlyWhenTheyWereWatched) {
