@@ -50,12 +50,18 @@ public:
         std::string key;
         bool needed = false;
         float most = std::numeric_limits<float>::infinity();
+        void (*tellUnknown)(const HashPtr& data) = nullptr;
         Entry& Needed() { // without it the object is good for nothing: the content check says so
             needed = true;
             return *this;
         }
         Entry& AtMost(float number) { // of what is counted to its end: more would hold the game up for ever, and is cut
             most = number;
+            return *this;
+        }
+        // Is told of data whose content item nobody knows. Balance may come from a server.
+        Entry& WhenUnknown(void (*tell)(const HashPtr& data)) {
+            tellUnknown = tell;
             return *this;
         }
     };
@@ -307,6 +313,8 @@ private:
             JsonForm<V>::Read(field, data, this->key, missing);
             if constexpr (std::is_same_v<V, int32_t>)
                 if (static_cast<float>(field) > this->most) field = static_cast<int32_t>(this->most);
+            if constexpr (std::is_pointer_v<V>)
+                if (!field && this->tellUnknown) this->tellUnknown(data);
         }
         void Write(const void* owner, const HashPtr& data) const override { JsonForm<V>::Write(this->In(owner), data, this->key); }
         void Check(const HashPtr& data, JsonCheck& check) const override {

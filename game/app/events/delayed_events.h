@@ -13,8 +13,12 @@ using Security::ISyncTimer;
 class DateTimeDelayedEvent : public Object, public virtual IDelayedEvent {
 public:
     DateTimeDelayedEvent(const ISyncTimer& timer, DateTime date, Callback<> callback) : _timer(timer), _date(date), _callback(std::move(callback)) {}
-    DateTimeDelayedEvent(const ISyncTimer& timer, double seconds, Callback<> callback)
-        : DateTimeDelayedEvent(timer, timer.now() + TimeSpan::FromSeconds(seconds), std::move(callback)) {}
+    DateTimeDelayedEvent(const ISyncTimer& timer, float seconds, Callback<> callback)
+        : DateTimeDelayedEvent(timer, After(timer, seconds), std::move(callback)) {}
+    // Seconds that are left are rounded to a float. One step more, and nobody is told of a moment that is yet to come.
+    static DateTime After(const ISyncTimer& timer, float seconds) {
+        return timer.now() + TimeSpan::FromSeconds(std::nextafter(seconds, std::numeric_limits<float>::infinity()));
+    }
     bool isReady() override { return _timer.now() >= _date; }
     void InvokeEvent() override { _callback(); }
 private:
@@ -41,8 +45,8 @@ public:
     int32_t eventCount() const { return _eventCount; }
     bool hasEvents() const { return _eventCount > 0; }
     void AddEvent(const ISyncTimer& timer, DateTime eventAt, Callback<> callback);
-    void AddEvent(const ISyncTimer& timer, double seconds, Callback<> callback) {
-        AddEvent(timer, timer.now() + TimeSpan::FromSeconds(seconds), std::move(callback));
+    void AddEvent(const ISyncTimer& timer, float seconds, Callback<> callback) {
+        AddEvent(timer, DateTimeDelayedEvent::After(timer, seconds), std::move(callback));
     }
     void Clear();
 private:

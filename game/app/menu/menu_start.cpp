@@ -75,8 +75,7 @@ std::shared_ptr<IMenuStart> MenuStartProvider::CreateDefaultStart() {
     auto start = Make<CompositeMenuStart>();
     start->list.push_back(Make<CustomMenuStart>([](const Callback<>& callback) {
         UnlockActionQueue();
-        auto* app = AppComponentRegistry::Get<Start::IAppLoading>(); // which shows the queue itself when it has loaded
-        if (!app || !app->isLoading()) ActionQueue::ActionQueueUtils::ShowQueue(); // a battle may have broken it off
+        ActionQueue::ActionQueueUtils::ShowQueue(); // a battle may have broken it off
         callback();
     }));
     start->list.push_back(CreateWaitForActionQueueMenuStart());

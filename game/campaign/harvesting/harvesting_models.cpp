@@ -27,6 +27,8 @@ public:
         Following::OnSwitchOn();
         UpdateRewards();
         MarkAsChanged();
+        StopRoutine(_watching);
+        _watching = StartRoutine(WatchCargo());
     }
 protected:
     void OnUpdateItem() override {
@@ -44,7 +46,21 @@ private:
             controller->FillRewards(_rewards, 1);
         else _rewards.clear();
     }
+    bool canClaim() const {
+        auto* controller = GetItem<HarvestingRewardController>();
+        return controller && controller->canClaim();
+    }
+    // The controller tells of whole hours. The player may look on when there is enough to unload.
+    Routine WatchCargo() {
+        for (bool couldClaim = canClaim();;) {
+            co_await RealSeconds(0.5);
+            if (couldClaim == canClaim()) continue;
+            couldClaim = !couldClaim;
+            OnItemChanged();
+        }
+    }
     Rewards::RewardItems _rewards;
+    RoutineHandle _watching;
 };
 KORVASTEL_TYPE(HarvestingRewardControllerModel, "Korvastel.KX") {
     using Controller = HarvestingRewardController;

@@ -50,7 +50,7 @@ bool CharacterAnimationUtils::OverrideWeaponAnimations(AnimatorOverrides& overri
         return false;
     }
     for (auto& weaponOverride : list->weaponOverrides)
-        if (weaponOverride.animationGroupInfo == group)
+        if (weaponOverride.animationGroupInfo == group && weaponOverride.animationTypeInfo)
             overrides.OverrideAnimation(weaponOverride.animationTypeInfo->key, weaponOverride.clip);
     return true;
 }

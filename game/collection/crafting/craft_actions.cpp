@@ -112,7 +112,7 @@ KORVASTEL_JSON(AddMoreModifierRollsAction) {
     json.Name("CraftMoreModifiers");
     json.Key("rarity", &AddMoreModifierRollsAction::rarityInfo);
     json.Key("pool", &AddMoreModifierRollsAction::poolId).Needed();
-    json.Key("amount", &AddMoreModifierRollsAction::amount).Needed();
+    json.Key("amount", &AddMoreModifierRollsAction::amount).Needed().AtMost(100);
 }
 
 } // namespace Actions

@@ -9,7 +9,7 @@ KORVASTEL_JSON(WeaponCraftRarity) {
 }
 KORVASTEL_JSON(WeaponCraftModifierPool) {
     json.Key("pool", &WeaponCraftModifierPool::poolId).Needed();
-    json.Key("amount", &WeaponCraftModifierPool::rollAmount);
+    json.Key("amount", &WeaponCraftModifierPool::rollAmount).AtMost(100);
 }
 KORVASTEL_JSON(WeaponCraftInputBalance) {
     json.Key("blueprintAmount", &WeaponCraftInputBalance::blueprintAmount).Needed();

@@ -109,7 +109,7 @@ bool InventoryFuseController::FuseItems(const ItemPtr& target, const std::vector
     return true;
 }
 
-void InventoryFuseController::ShowFuse(InventoryFuseResult& fuseResult, const Callback<>& callback) {
+void InventoryFuseController::ShowFuse(InvnetoryFuseResult& fuseResult, const Callback<>& callback) {
     auto* form = DB::DBList::GetItem<GUI::GUIMap>().fuseResultFormInfo;
     if (!form) return callback();
     auto arguments = Forms::GUIFormArgArray::Create();
@@ -120,15 +120,15 @@ void InventoryFuseController::CloseFuse() {
     if (auto* form = DB::DBList::GetItem<GUI::GUIMap>().fuseResultFormInfo) Forms::GUIFormManagerUtils::SimpleClose(*form, true);
 }
 
-KORVASTEL_JSON(InventoryFuseResult) {
-    json.Key("resultItem", &InventoryFuseResult::resultItem);
-    json.Key("fuseItems", &InventoryFuseResult::fuseList);
-    json.Key("equip", &InventoryFuseResult::equip);
-    json.Key("equipSlot", &InventoryFuseResult::equipSlotInfo);
-    json.Key("equipSlotIndex", &InventoryFuseResult::equipSlotIndex);
+KORVASTEL_JSON(InvnetoryFuseResult) {
+    json.Key("resultItem", &InvnetoryFuseResult::resultItem);
+    json.Key("fuseItems", &InvnetoryFuseResult::fuseList);
+    json.Key("equip", &InvnetoryFuseResult::equip);
+    json.Key("equipSlot", &InvnetoryFuseResult::equipSlotInfo);
+    json.Key("equipSlotIndex", &InvnetoryFuseResult::equipSlotIndex);
 }
 KORVASTEL_TYPE(InventoryFuseController, "Korvastel.KX") {}
-KORVASTEL_TYPE(InventoryFuseResult, "Korvastel.KX") {}
+KORVASTEL_TYPE(InvnetoryFuseResult, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Inventory
 
@@ -146,7 +146,7 @@ void FuseStep::Clear() {
 
 KORVASTEL_JSON(FuseStep) {
     json.Name("fuse");
-    json.Base<Inventory::InventoryFuseResult>();
+    json.Base<Inventory::InvnetoryFuseResult>();
 }
 KORVASTEL_TYPE(FuseStep, "Korvastel.KX") {}
 

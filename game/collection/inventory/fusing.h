@@ -7,8 +7,8 @@ namespace Korvastel::KX::Inventory {
 
 using Transactions::AppTransaction;
 
-// Things that became another one.
-class InventoryFuseResult : public Object {
+// Things that became another one. The name is misspelt since it was first stored.
+class InvnetoryFuseResult : public Object {
 public:
     std::vector<ItemPtr> fuseList; // the one that the player chose comes first
     ItemPtr resultItem;
@@ -28,7 +28,7 @@ public:
     bool AutoFuseItem(const ItemPtr& target); // with the first that fit
     bool FuseItems(const ItemPtr& target, const std::vector<ItemPtr>& fuseList);
 
-    void ShowFuse(InventoryFuseResult& fuseResult, const Callback<>& callback);
+    void ShowFuse(InvnetoryFuseResult& fuseResult, const Callback<>& callback);
     void CloseFuse();
 private:
     bool IsCorrectFuseInput(const ItemPtr& target, const std::vector<ItemPtr>& fuseList) const;
@@ -42,7 +42,7 @@ private:
 namespace Korvastel::KX::ActionQueue::Steps {
 
 // Shows what was fused. The player has it already.
-class FuseStep : public Inventory::InventoryFuseResult, public virtual IActionQueueStep {
+class FuseStep : public Inventory::InvnetoryFuseResult, public virtual IActionQueueStep {
 public:
     void Start(const Callback<>& callback) override;
     void Clear() override;

@@ -122,7 +122,7 @@ bool InventoryController::UpgradeCharacter(CharacterInfo& characterInfo) {
     });
 }
 
-void InventoryController::ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction) {
+void InventoryController::ReleaseFuseResult(InvnetoryFuseResult& fuseResult, AppTransaction& transaction) {
     for (auto& item : fuseResult.fuseList) {
         if (_equipment->GetEquippedSlot(*item))
             AppTransactionUtils::AddResourceChange(transaction, item->itemInfo()->name() + "_Equip", -1);

@@ -35,7 +35,7 @@ public:
     void AddItem(ItemPtr item);
     void RemoveItem(const ItemPtr& item);
     void UnlockCharacter(CharacterInfo& characterInfo, AppTransaction& transaction);
-    void ReleaseFuseResult(InventoryFuseResult& fuseResult, AppTransaction& transaction);
+    void ReleaseFuseResult(InvnetoryFuseResult& fuseResult, AppTransaction& transaction);
 
     // What the player does by himself.
     void EquipItem(InventorySlot& slot, const ItemPtr& item);

@@ -25,7 +25,7 @@ static ItemStats ShownStats(IInventoryItem& item) {
 
 class ItemModelFuseResult : public Binding::ItemModel {};
 KORVASTEL_TYPE(ItemModelFuseResult, "Korvastel.KX") {
-    using Result = InventoryFuseResult;
+    using Result = InvnetoryFuseResult;
     type.OfItem<Result>("fuseResult");
     type.OfItem("fuseList", &Result::fuseList);
     type.OfItem("resultItem", &Result::resultItem);

@@ -63,6 +63,8 @@ static std::string Describe(const char* kind, const DB::IDBItem* item, const Rar
     return Format("{0}-{1}-{2}", kind, item ? item->name() : "", rarity ? rarity->name() : "");
 }
 
+static void TellWrongData(const HashPtr& data) { DebugUtils::LogFormat(DebugLevel::Error, "Wrong data: {0}", data); }
+
 class VirtualItemGeneratorItem : public RewardGeneratorLeaf {
 public:
     Characters::CharacterPartInfo* itemInfo = nullptr;
@@ -77,7 +79,7 @@ public:
 };
 KORVASTEL_JSON(VirtualItemGeneratorItem) {
     json.Name("item");
-    json.Key("item", &VirtualItemGeneratorItem::itemInfo).Needed();
+    json.Key("item", &VirtualItemGeneratorItem::itemInfo).Needed().WhenUnknown(&TellWrongData);
     json.Key("rarity", &VirtualItemGeneratorItem::rarityInfo).Needed();
 }
 
@@ -118,7 +120,7 @@ private:
 };
 KORVASTEL_JSON(WeaponGeneratorItem) {
     json.Name("weapon");
-    json.Key("item", &WeaponGeneratorItem::weaponInfo).Needed();
+    json.Key("item", &WeaponGeneratorItem::weaponInfo).Needed().WhenUnknown(&TellWrongData);
     json.Key("rarity", &WeaponGeneratorItem::rarityInfo).Needed();
 }
 

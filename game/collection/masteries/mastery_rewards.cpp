@@ -49,7 +49,9 @@ public:
 };
 KORVASTEL_JSON(MasteryGeneratorItem) {
     json.Name("mastery");
-    json.Key("item", &MasteryGeneratorItem::masteryInfo).Needed();
+    json.Key("item", &MasteryGeneratorItem::masteryInfo).Needed().WhenUnknown([](const HashPtr& data) {
+        DebugUtils::LogFormat(DebugLevel::Warning, "Unknown mastery reward\n{0}", data);
+    });
 }
 
 // Says in a preview that blueprints of some mastery of a rarity will come.

@@ -168,7 +168,9 @@ void AdsBridge::Reload(const HashPtr& data) {
             continue;
         }
         item->current = Storage::ReadCount(child, "current");
-        item->cooldownStartedAt = JsonValuesUtils::GetDateTime(child, "startedAt").ToUtc();
+        auto startedAt = JsonValuesUtils::GetDateTime(child, "startedAt").ToUtc();
+        // One that lies ahead was written by a clock that has been set back since. Until then, for years perhaps, nothing could be watched.
+        if (startedAt <= timer().now()) item->cooldownStartedAt = startedAt;
     }
     _watchHistory->Reload(data);
     SetupTimers();

@@ -4,6 +4,7 @@
 #include "framework/core/common/common_utils.h"
 #include "game/app/events/app_handlers.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/app/menu/menu_loader.h"
 #include "game/app/server/game_server_login.h"
 #include "game/economy/store/store_receipt.h"
 
@@ -13,11 +14,13 @@ using Utils::CommonUtils;
 
 static std::shared_ptr<IPlatformStore> Service() { return PlatformServices::current().store; }
 
-// What the player gets now would be lost when his data are loaded, and some of what is sold is known when the server has answered.
-static bool IsLoading() {
+// What the player gets now would be lost when his data are loaded, and some of what is sold is known when the server has answered. Amid a
+// battle it would hide his enemies.
+static bool MustWait() {
     auto* app = AppComponentRegistry::Get<Start::IAppLoading>();
     auto* login = AppComponentRegistry::Get<Server::GameServerLogin>();
-    return (app && app->isLoading()) || (login && login->loginInProcess());
+    auto* menu = AppComponentRegistry::Get<Menu::MenuLoader>();
+    return (app && app->isLoading()) || (login && login->loginInProcess()) || (menu && !menu->isMenuShown());
 }
 
 IPlatformStore* InAppStoreController::storeController() const { return _isReady ? Service().get() : nullptr; }
@@ -82,12 +85,12 @@ void InAppStoreController::HandlePurchaseFailed(const StoreProductPtr& product, 
 }
 
 bool InAppStoreController::HandlePurchased(const StoreProductPtr& product) {
-    if (!IsLoading()) return Deliver(product);
+    if (!MustWait()) return Deliver(product);
     _early.push_back(product);
     return false;
 }
 void InAppStoreController::OnFrame() {
-    if (_early.empty() || IsLoading()) return;
+    if (_early.empty() || MustWait()) return;
     for (auto& product : std::exchange(_early, {}))
         if (auto store = Service(); store && Deliver(product)) store->Confirm(*product);
 }

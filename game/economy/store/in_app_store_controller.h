@@ -31,7 +31,7 @@ private:
     bool _isReady = false, _isInitializing = false, _initializeInProgress = false;
     int32_t _productListHash = 0;
     std::deque<Builder> _buildersQueue; // the store takes them one by one
-    std::vector<StoreProductPtr> _early; // delivered before the app had loaded and the server had answered
+    std::vector<StoreProductPtr> _early; // delivered when the player could not get it yet
 };
 
 } // namespace Korvastel::KX::Store

@@ -1,5 +1,7 @@
 // What the screens of offers show.
 #include "framework/content/localisation/db_text.h"
+#include "game/app/gui/following.h"
+#include "game/economy/store/store_bridge.h"
 #include "game/market/offers/special_offers.h"
 #include "game/market/shop/shop_models.h"
 
@@ -8,7 +10,7 @@ namespace Korvastel::KX::Shop::SpecialOffer {
 using DB::DBTextUtils;
 using Forms::Binding::ItemModelIChangeable;
 
-class ItemModelSpecialOfferController : public ItemModelIChangeable {};
+class ItemModelSpecialOfferController : public GUI::Following<ItemModelIChangeable, Store::IStoreBridge> {}; // which may open late
 KORVASTEL_TYPE(ItemModelSpecialOfferController, "Korvastel.KX") {
     using Controller = SpecialOfferController;
     type.OfItem<Controller>("controller");

@@ -2,11 +2,18 @@
 #include "framework/content/factory/json_table.h"
 #include "framework/core/common/common_utils.h"
 #include "game/app/logging/debug_utils.h"
+#include "game/economy/store/in_app_store_controller.h"
 #include "game/market/offers/special_offers.h"
 
 namespace Korvastel::KX::ActionQueue::Steps {
 
 using Shop::SpecialOffer::SpecialOfferController;
+
+// A store that still opens, as at the start of the app, tells the price in a moment.
+static bool IsOfferedSoon(Shop::IShopItem& offer) {
+    auto* store = AppComponents::AppComponentRegistry::Get<Store::InAppStoreController>();
+    return Shop::ShopUtils::IsOffered(offer) || (store && store->isInitializing() && Cast<Economy::IapPrice>(offer.price().get()));
+}
 
 void OpenSpecialOfferStep::Start(const Callback<>& callback) {
     auto offer = Shop::ShopUtils::FindShopItem(
@@ -16,7 +23,7 @@ void OpenSpecialOfferStep::Start(const Callback<>& callback) {
         DebugUtils::LogFormat(DebugLevel::Warning, "No offer {0}", shopItemId);
         return callback();
     }
-    if (!Shop::ShopUtils::IsOffered(*offer) || !controller->CanAdd(*offer)) return callback(); // he may have bought it since it was queued
+    if (!IsOfferedSoon(*offer) || !controller->CanAdd(*offer)) return callback(); // he may have bought it since it was queued
     _isWorking = true;
     controller->ShowInfo(offer, [self = Ref(this), callback] {
         if (self) self->_isWorking = false;

@@ -14,19 +14,26 @@ float SpecialCrateController::GetTimeLeft(const IShopItem& shopItem) const {
     return offer ? GetTimeLeft(*offer) : 0;
 }
 
+bool SpecialCrateController::IsActiveCrateOffer(const Offer& offer) const {
+    auto now = Extended::ServerTime::timer().now();
+    float timeLeft = GetTimeLeft(offer);
+    Log::Info("{0}: {1} ({2}/{3}/{4})", offer.id, timeLeft, offer.startedAt, now, offer.finishedAt);
+    // One that begins in the future was started by a clock that has been set back since.
+    return !offer.finished && timeLeft > 0 && offer.startedAt <= now;
+}
 void SpecialCrateController::HandleLoginTransaction(AppTransaction& transaction) {
-    auto& offers = _storedOfferController.storedOffers();
-    if (std::ranges::none_of(offers, [this](auto& offer) { return !offer.finished && GetTimeLeft(offer) > 0; })) StartNewCrateOffer(transaction);
+    auto isActive = [this](auto& offer) { return IsActiveCrateOffer(offer); };
+    if (std::ranges::none_of(_storedOfferController.storedOffers(), isActive)) StartNewCrateOffer(transaction);
 }
 void SpecialCrateController::StartNewCrateOffer(AppTransaction& transaction) {
     if (_rotatedCrates.empty()) return DebugUtils::LogFormat(DebugLevel::Warning, "No rotated crate");
     auto& offers = _storedOfferController.storedOffers();
-    auto last = std::ranges::max_element(offers, {}, &Offer::startedAt);
     size_t next = 0;
-    if (last != offers.end()) {
-        auto crate = std::ranges::find_if(_rotatedCrates, [&](auto& item) { return item->id() == last->id; });
+    if (!offers.empty()) {
+        auto& last = offers.back();
+        auto crate = std::ranges::find_if(_rotatedCrates, [&](auto& item) { return item->id() == last.id; });
         if (crate != _rotatedCrates.end()) next = static_cast<size_t>(crate - _rotatedCrates.begin() + 1) % _rotatedCrates.size();
-        if (!last->finished) _storedOfferController.Finish(std::string(last->id));
+        if (!last.finished) _storedOfferController.Finish(last.id);
     }
     _storedOfferController.Start(_rotatedCrates[next], true);
     Transactions::AppTransactionUtils::AddStorageChange(transaction, *this);

@@ -27,6 +27,7 @@ public:
 private:
     using Offer = SpecialOffer::Activation::SpecialOfferActivationController::SpecialOfferData;
     float GetTimeLeft(const Offer& offer) const;
+    bool IsActiveCrateOffer(const Offer& offer) const;
     void StartNewCrateOffer(AppTransaction& transaction);
     SpecialOffer::Activation::SpecialOfferActivationController _storedOfferController;
     ShopItems _shopItems, _simpleCrates, _rotatedCrates, _activeRotatedCrates;

@@ -1,8 +1,10 @@
 #include "game/market/shop/shop_controller.h"
 #include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
+#include "game/app/logging/debug_utils.h"
 #include "game/app/transactions/transaction_components.h"
 #include "game/economy/currencies/app_settings_info.h"
+#include "game/economy/prices/price_controller.h"
 #include "game/market/shop/shop_balance.h"
 
 namespace Korvastel::KX::Shop {
@@ -51,7 +53,10 @@ void ShopController::Purchase(const std::shared_ptr<IShopItem>& shopItem, const 
 }
 void ShopController::Purchase(const std::shared_ptr<IShopItem>& shopItem, const std::shared_ptr<AppTransaction>& transaction,
                               const Callback<bool>& callback) {
-    Economy::Pay(shopItem->price(), transaction, _paying, [self = Ref(this), shopItem, transaction, callback](bool isPaid) {
+    auto price = shopItem->price();
+    auto* prices = AppComponentRegistry::Get<Economy::IPriceController>();
+    if (prices && !prices->CanAfford(price.get())) DebugUtils::LogFormat(DebugLevel::Warning, "Can't afford");
+    Economy::Pay(price, transaction, _paying, [self = Ref(this), shopItem, transaction, callback](bool isPaid) {
         if (!isPaid || !self) return callback(false);
         self->ApplyShopItem(shopItem, *transaction, [self, shopItem, transaction, callback](bool isApplied) {
             if (isApplied && self) Guard(self.get(), "ApplyPurchase", [&] { self->ApplyPurchase(shopItem, *transaction); });

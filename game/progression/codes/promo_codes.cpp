@@ -37,9 +37,8 @@ void PromoCodeManager::Claim(const std::string& code) {
 
 void PromoCodeManager::HandleReply(const std::string& code, const DataResponse<ClaimResult>& reply) {
     auto& [isClaimed, rewardId, message, balance] = reply.data;
-    if (!reply.success) return AppHelper::ShowLocalizedMessage("ServerError502");
     if (auto* helper = AppComponentRegistry::Get<AppHelper>(); helper && !message.empty()) helper->ShowShortMessage(message);
-    if (!isClaimed) return;
+    if (!reply.success || !isClaimed) return;
     auto transaction = AppTransaction::Create("PromoCode", "", true);
     Rewards::Generator::RewardGeneratorUtils::CreateRewardStepForCustomReward(*transaction, rewardId, balance);
     GuardEach(AppComponentRegistry::GetAll<IPromoCodeUsageHandler>(), "HandlePromoCodeUsage",

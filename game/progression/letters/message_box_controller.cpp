@@ -70,7 +70,6 @@ void MessageBoxController::ClaimMessage(MessageBoxItem& item) {
         if (!self) return;
         self->_claimInProcess = false;
         if (taken.data) self->Grant(*item, *request);
-        else if (!taken.success) AppHelper::ShowLocalizedMessage("ServerError502");
     };
     GUI::AppLoadingScreen::Cover(api->Claim(item.id), answered);
 }

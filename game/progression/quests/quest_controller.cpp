@@ -129,6 +129,7 @@ void QuestController::Reload(const HashPtr& data) {
         DropQuests();
         auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
         for (HashPtr child : JsonValuesUtils::GetChildren(data, "quests")) {
+            if (!child) continue;
             std::string questId = JsonValuesUtils::GetString(child, "questId");
             if (auto* description = balance ? balance->GetDescription(questId) : nullptr)
                 Activate(JsonValuesUtils::GetString(child, "id"), *description, Storage::ReadCount(child, "progress"));

@@ -6,6 +6,7 @@
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/economy/currencies/currency_components.h"
 #include "game/economy/currencies/currency_info.h"
+#include "game/progression/tutorial/tutorial_signs.h"
 
 namespace Korvastel::KX::SelfNotifications {
 
@@ -22,7 +23,8 @@ public:
     int32_t maxValue = 0; // whoever has more than that needs no reminder
 protected:
     float GetSecondsLeft() const override {
-        auto* currency = DBComponentRegistry::Get<Economy::IReplenishableCurrencyComponent>(*currencyReference.get());
+        auto* info = currencyReference.get();
+        auto* currency = info ? DBComponentRegistry::Get<Economy::IReplenishableCurrencyComponent>(*info) : nullptr;
         if (!currency || currency->currentValue() > maxValue) return 0;
         return Security::SyncTimerUtils::GetLeftSeconds(Extended::ServerTime::timer(), currency->fullAt());
     }
@@ -30,10 +32,12 @@ protected:
 
 // The ship at the camp is full.
 class HarvestingSelfNotificationInfo : public SelfNotificationInfo {
+public:
+    std::string groupId; // of the lessons with which it comes; before, nobody is told of it
 protected:
     float GetSecondsLeft() const override {
         auto* harvesting = AppComponentRegistry::Get<Harvesting::HarvestingController>();
-        return harvesting ? harvesting->rewardController()->maxDuration() - harvesting->rewardController()->duration() : 0;
+        return harvesting && Tutorial::Menu::HasCome(groupId) ? harvesting->rewardController()->maxDuration() - harvesting->rewardController()->duration() : 0;
     }
 };
 
@@ -42,6 +46,6 @@ KORVASTEL_TYPE(CurrencyReplenishmentSelfNotificationInfo, "Korvastel.KX") {
     type.Field("currencyReference", &CurrencyReplenishmentSelfNotificationInfo::currencyReference).NotNull();
     type.Field("maxValue", &CurrencyReplenishmentSelfNotificationInfo::maxValue);
 }
-KORVASTEL_TYPE(HarvestingSelfNotificationInfo, "Korvastel.KX") {}
+KORVASTEL_TYPE(HarvestingSelfNotificationInfo, "Korvastel.KX") { type.Field("groupId", &HarvestingSelfNotificationInfo::groupId).NotEmpty(); }
 
 } // namespace Korvastel::KX::SelfNotifications

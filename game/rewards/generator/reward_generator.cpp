@@ -10,6 +10,7 @@ namespace Korvastel::KX::Rewards::Generator {
 void RewardGeneratorProcess::UpdateSeed() {
     if (!_seeds) _seeds.emplace(seed);
     seed = _seeds->Next();
+    ++_draws;
 }
 std::shared_ptr<IRewardGeneratorItem> RewardGeneratorProcess::Find(const std::string& id) const {
     if (id.empty()) return nullptr;

@@ -35,6 +35,7 @@ public:
     void AddRewardItem(std::shared_ptr<IRewardItem> item) { _rewardItems.push_back(std::move(item)); }
     void ClearRewards() { _rewardItems.clear(); }
     void UpdateSeed();
+    bool mayDraw() const { return _draws < 100'000; } // data that ask for more would hold the game up for ever
     std::shared_ptr<IRewardGeneratorItem> Find(const std::string& id) const;
     // Calls with what the id stands for. False, without a call, when there is nothing or the data lead in a circle.
     template<class F> bool Resolve(const std::string& id, F&& use) {
@@ -50,6 +51,7 @@ public:
 private:
     std::shared_ptr<IRewardGeneratorItem> Enter(const std::string& id);
     RewardItems _rewardItems;
+    int32_t _draws = 0;
     std::optional<SeededRandom> _seeds; // begins with the seed at the first draw
     std::vector<std::string> _resolving;
 };

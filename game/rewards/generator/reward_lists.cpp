@@ -11,7 +11,7 @@ bool RewardListGeneratorItem::IsAvailable(RewardGeneratorProcess& process) {
            std::any_of(list.begin(), list.end(), [&](auto& entry) { return entry.item && entry.item->IsAvailable(process); });
 }
 void RewardListGeneratorItem::Apply(RewardGeneratorProcess& process, int32_t amount) {
-    for (; amount > 0; --amount) {
+    for (; amount > 0 && !list.empty() && process.mayDraw(); --amount) {
         for (auto& entry : list) {
             int32_t seed = process.seed; // for the chance and the amount
             process.UpdateSeed();

@@ -36,9 +36,10 @@ public:
 private:
     static void AddPerkLevel(IBattleActor& player) {
         auto* manager = AppComponentRegistry::Get<Perks::PerkManager>();
-        if (!manager) return;
+        auto* pool = DB::DBList::GetItem<Perks::PerkMap>().levelUpPoolInfo;
+        if (!manager || !pool) return;
         auto& choices = ActorUtils::AddRuntimeComponent<Perks::PerkLevelComponent>(player);
-        choices.perkPool = manager->GetPerkPool(DB::DBList::GetItem<Perks::PerkMap>().levelUpPoolInfo->name());
+        choices.perkPool = manager->GetPerkPool(pool->name());
         choices.rerollCounter = manager->rerollCounter();
     }
 };

@@ -1,6 +1,7 @@
 #include "framework/content/factory/type_factory.h"
 #include "game/app/action_queue/action_queue_controller.h"
 #include "game/app/action_queue/action_queue_storage.h"
+#include "game/app/events/app_handlers.h"
 #include "tests/game/app/player_test.h"
 
 namespace Korvastel::KX::ActionQueue {
@@ -104,6 +105,22 @@ TEST_F(ActionQueueTest, ShowsOneScreenAfterAnotherAndRewardsWhenAnItemIsDone) {
     Tap();
     EXPECT_FALSE(controller->isShowing());
     EXPECT_EQ(purse->gold, 108);
+}
+
+TEST_F(ActionQueueTest, OpensNothingBehindTheLoadingScreen) {
+    struct Loading : Object, virtual Start::IAppLoading {
+        bool is = true;
+        bool isLoading() const override { return is; }
+    };
+    auto loading = Make<Loading>();
+    AppComponentRegistry::AddComponent(*loading);
+    Add({1}); // as a login does for a new level
+    EXPECT_EQ(Shown(), "");
+    loading->is = false;
+    ActionQueueUtils::ShowQueue();
+    Frames();
+    EXPECT_EQ(Shown(), "show1 ");
+    AppComponentRegistry::RemoveComponent(*loading);
 }
 
 TEST_F(ActionQueueTest, AFaultyStepCostsOnlyItself) {

@@ -99,6 +99,15 @@ TEST_F(Advertisements, PaySoOftenWithinAWhile) {
     EXPECT_FALSE(bridge->IsReady(*bridge->GetItem("never")));
 }
 
+TEST_F(Advertisements, ComeBackWhenTheClockWasAhead) {
+    SetTime(400.0 * 86400);
+    for (int view = 0; view < 3; ++view) Watch(0);
+    SetTime(0);
+    Login();
+    EXPECT_EQ(bridge->GetCurrent(Revive()), 3);
+    EXPECT_EQ(bridge->GetCurrentCooldown("revive"), 0);
+}
+
 TEST_F(Advertisements, PayOnlyWhenTheyWereWatched) {
     EXPECT_EQ(Watch({}), PriceSpendResult::Canceled);
     EXPECT_EQ(Watch(25), PriceSpendResult::Canceled); // half a second late

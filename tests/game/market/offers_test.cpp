@@ -114,6 +114,10 @@ TEST_F(OffersTest, ChestsOfTheDayTakeTurns) {
     SetTime(5 * day);
     EXPECT_EQ(CrateAtLogin(), "A ");
     EXPECT_GT(crates->GetTimeLeft(*ShopUtils::FindShopItem("A")), 0);
+    SetTime(0); // the clock was ahead
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(CrateAtLogin(), "B ");
+    SetTime(1.5 * day);
+    EXPECT_EQ(CrateAtLogin(), "A ");
 }
 
 TEST_F(OffersTest, ShowSomebodyOfTheGameInPlaceOfAPicture) {

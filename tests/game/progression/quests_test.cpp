@@ -92,6 +92,8 @@ TEST_F(QuestsTest, GoOnAfterARestart) {
     EXPECT_EQ(Current(), "wear");
     quests->ClaimQuest(*quests->quests()[0]); // nobody knows its reward
     EXPECT_EQ(Current(), "wear");
+    quests->Reload(Json::Hash::FromString(R"({"quests":[null,7,{"questId":"wear","progress":1}]})")); // of a damaged file
+    EXPECT_EQ(Steps(), 1);
 }
 
 } // namespace Korvastel::KX::Quests

@@ -3,6 +3,7 @@
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/localisation/localization_controller.h"
 #include "game/campaign/harvesting/harvesting_reward.h"
+#include "game/progression/tutorial/tutorial_menu_controller.h"
 #include "tests/game/play/played_game.h"
 
 namespace Korvastel::KX::SelfNotifications {
@@ -65,6 +66,12 @@ TEST_F(Reminders, ArePlannedWhileTheGameRests) {
         Frame::AppPause(false);
         EXPECT_EQ(Planned(), "");
     }
+    auto& lessons = *AppComponentRegistry::Get<Tutorial::Menu::TutorialMenuController>();
+    lessons.opensSigns = true; // he hasn't met the boat yet
+    lessons.groups = {{.id = "FirstEvening", .started = true, .finished = true}};
+    SetBoat(2);
+    Frame::AppPause(true);
+    EXPECT_EQ(Planned(), "");
     SetAmount("Oil", 0);
     AppComponentRegistry::Get<Localisation::LocalizationController>()->SetLanguage(*DB::DBList::GetItem<DB::LanguageInfo>("Russian", true));
     Close();

@@ -25,6 +25,7 @@ protected:
                 {"id":"Two","items":[{"minAmount":10,"maxAmount":10,"type":"currency","item":"Coins"},{"minAmount":5,"maxAmount":5,"type":"currency","item":"Coins"}]},
                 {"id":"Never","items":[{"minAmount":1,"maxAmount":1,"chance":0,"type":"currency","item":"Coins"}]},
                 {"id":"Twice","items":[{"minAmount":2,"maxAmount":2,"type":"reward","item":"Two"},{"minAmount":3,"maxAmount":3,"type":"reward","item":"One"},{"minAmount":1,"maxAmount":1,"type":"reward","item":"Nothing"}]},
+                {"id":"Flood","items":[{"minAmount":2000000000,"maxAmount":2000000000,"type":"reward","item":"Two"}]},
                 {"id":"Circle","items":[{"minAmount":4,"maxAmount":4,"type":"currency","item":"Coins"},{"minAmount":1,"maxAmount":1,"type":"reward","item":"Circle"}]}]})"));
     }
     static std::vector<int32_t> Amounts(const RewardItems& items) {
@@ -46,6 +47,7 @@ TEST_F(RewardsTest, ComeByChanceAndWeight) {
     using Amounts = std::vector<int32_t>;
     EXPECT_EQ(Generate("Drawn"), (Amounts{0, 433, 150, 976, 5})); // the same on every device, for ever
     EXPECT_EQ(Generate("Two"), (Amounts{10, 5}));
+    EXPECT_EQ(Generate("Flood").size(), 100'000u); // no game ends over it
     EXPECT_EQ(Generate("Two", true), Amounts{15});
     EXPECT_EQ(Generate("Never"), Amounts());
     EXPECT_EQ(Generate("Twice"), (Amounts{10, 5, 10, 5, 21}));
@@ -154,6 +156,15 @@ TEST_F(RewardsTest, OfAnAnswerOfTheServerAreQueued) {
     transaction->Complete();
     Frames(5);
     EXPECT_EQ(Amount("Coins"), 115); // "Two" is the app's own
+}
+
+TEST_F(RewardsTest, TellWhatNobodyKnows) {
+    for (auto [type, words] : {std::pair("mastery", "Unknown mastery reward\n{"), {"item", "Wrong data: {"}, {"weapon", "Wrong data: {"}}) {
+        Log::Capture log;
+        rewards->AddData(Json::Hash::FromString(Format(R"({{"rewards":[{{"id":"New","items":[{{"type":"{0}","item":"FromTomorrow"}}]}}]}})", type)));
+        EXPECT_TRUE(log.Contains(words)) << type;
+        EXPECT_TRUE(RewardGeneratorUtils::GenerateRewards("New")->rewardItems().empty());
+    }
 }
 
 } // namespace Korvastel::KX::Rewards

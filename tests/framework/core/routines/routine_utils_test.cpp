@@ -85,6 +85,7 @@ TEST(RoutineUtils, CallAfterAWait) {
 TEST(RoutineUtils, WaitForRealTimeWhileTheGameStands) {
     auto& script = SceneObject::Create("script").Add<Script>();
     Time::setScale(0);
+    Frames(); // real time goes on within a frame, for as long as that takes
     script.StartRoutine(script.WaitsRealTime());
     Frames(4);
     EXPECT_EQ(script.log, "");
