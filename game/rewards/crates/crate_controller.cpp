@@ -28,7 +28,16 @@ static void Open(const DB::DBItemReference& reference, const Forms::GUIFormArgs&
     ActionQueue::ActionQueueStepUtils::ShowStepForm(*form, arguments, callback);
 }
 
+static List Strip(const CrateResult& crate, const Rewards::RewardItems& found) {
+    constexpr size_t longest = 5; // however many crates there are
+    List strip(found.end() - std::min(found.size(), longest - 1), found.end());
+    for (int64_t index = crate.crateIndex; index <= crate.crateAmount && strip.size() < longest; ++index) strip.push_back(crate.crateReceipt);
+    return strip.size() > 1 ? strip : List();
+}
+
 void CrateController::OpenCrate(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
+    if (crate->crateIndex <= 1) _found.clear();
+    crate->strip = Strip(*crate, _found);
     auto arguments = Forms::GUIFormArgArray::Create();
     arguments->Add("item", ToValue(crate->crateReceipt));
     arguments->Add("result", ToValue(crate));
@@ -40,7 +49,6 @@ void CrateController::ShowRewards(const std::shared_ptr<CrateResult>& crate, con
     rewards->ShowRewards(crate->rewardItems, callback, {crateRewardFormReference.get(), ToValue(crate)});
 }
 void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate, const Callback<>& callback) {
-    if (crate->crateIndex <= 1) _found.clear();
     if (!crate->isLast()) {
         _found.insert(_found.end(), crate->rewardItems.begin(), crate->rewardItems.end());
         return callback();
@@ -84,6 +92,7 @@ KORVASTEL_TYPE(ItemModelCrateResult, "Korvastel.KX") {
     type.OfItem<CrateResult>("crateResult");
     type.OfItem("crateReceipt", &CrateResult::crateReceipt);
     type.OfItem("rewardItems", &CrateResult::rewardItems);
+    type.OfItem("strip", &CrateResult::strip);
     type.OfItem("crateIndex", &CrateResult::crateIndex);
     type.OfItem("crateAmount", &CrateResult::crateAmount);
     type.OfItem("isLast", &CrateResult::isLast);

@@ -14,6 +14,7 @@ public:
     std::shared_ptr<CrateReceipt> crateReceipt;
     Rewards::RewardItems rewardItems; // of the last one: of all that were opened together
     int32_t crateIndex = 0, crateAmount = 0; // the third of five; both 0 for one alone
+    List strip; // of several, seen on the way: the last things found, then a receipt for each that is still closed
     std::shared_ptr<Shop::IShopItem> shopItem; // it came from
     std::shared_ptr<Shop::IShopItem> offerShopItem; // several of that at once
     bool isLast() const { return crateIndex >= crateAmount; }

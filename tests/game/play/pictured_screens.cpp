@@ -422,6 +422,7 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     Take("MarketForm", "Chests/ListItem_2", "odds");
     Press("ChestSheet", "Several/Button");
     Take("first of five", 2);
+    Take("third of five", 8);
     for (int i = 0; i < 200 && !Form("ChestResult"); ++i) Rest(0.1);
     Take("five things");
     Close("ChestResult", "Take");
