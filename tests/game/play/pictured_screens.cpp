@@ -48,6 +48,16 @@ protected:
         Input::FeedTouch(0, to, Touch::Phase::Ended);
         Frames(10);
     }
+    // In the size and language that were asked for.
+    static void EnterCamp() {
+        Pictures::SetSize();
+        Window::Open(Screen::width(), Screen::height(), false);
+        ASSERT_TRUE(Wait("AgreementForm"));
+        Pictures::SetLanguage();
+        Rest(1);
+        Press("AgreementForm", "Accept");
+        ASSERT_TRUE(Wait("MenuForm"));
+    }
     static void Rest(double seconds) { Frames(static_cast<int>(seconds * 10), 0.1); }
     void TakeThings(const std::string& who) {
         Take("MenuForm", "Things", who + " things");
@@ -83,13 +93,8 @@ TEST_F(PicturedScreens, DISABLED_Letters) {
     GameServer server;
     server.Tell(R"({"on":"login","answer":{"offers":{"offers":[{"sku":"night_basket","title":"Basket of the night"}]}}})");
     UseServer(server.url());
-    Pictures::SetSize();
-    Window::Open(Screen::width(), Screen::height(), false);
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Pictures::SetLanguage();
-    Rest(1);
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "LetterBox/New"); }));
+    EnterCamp();
+    ASSERT_TRUE(FramesUntil([] { return FindShown("MenuForm", "LetterBox/New"); }));
     Take("camp with letters");
     Press("MenuForm", "Offers/ListItem_0");
     ASSERT_TRUE(Wait("OfferForm"));
@@ -131,13 +136,8 @@ TEST_F(PicturedScreens, DISABLED_Letters) {
 TEST_F(PicturedScreens, DISABLED_Season) {
     GameServer server;
     UseServer(server.url());
-    Pictures::SetSize();
-    Window::Open(Screen::width(), Screen::height(), false);
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Pictures::SetLanguage();
-    Rest(1);
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm") && FramesUntil([] { return FindShown("MenuForm", "Season/Stars"); }));
+    EnterCamp();
+    ASSERT_TRUE(FramesUntil([] { return FindShown("MenuForm", "Season/Stars"); }));
     Rest(3); // past the time at which the morning's form would open
     HangLanterns();
     Take("camp with a season");
@@ -320,13 +320,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
 
 // How far the evening has come.
 TEST_F(PicturedScreens, DISABLED_Quests) {
-    Pictures::SetSize();
-    Window::Open(Screen::width(), Screen::height(), false);
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Pictures::SetLanguage();
-    Rest(1);
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
+    EnterCamp();
     Rest(2);
     auto reach = [](int place, const char* quest, int progress) {
         AppComponentRegistry::Get<KX::Quests::QuestController>()->Reload(Json::Hash::FromString(Format(
@@ -351,13 +345,7 @@ TEST_F(PicturedScreens, DISABLED_Quests) {
 
 // Every touch that the lessons ask for, and how the camp opens with them.
 TEST_F(PicturedScreens, DISABLED_Lessons) {
-    Pictures::SetSize();
-    Window::Open(Screen::width(), Screen::height(), false);
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Pictures::SetLanguage();
-    Rest(1);
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
+    EnterCamp();
     Rest(2);
     AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
         Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
@@ -396,13 +384,7 @@ TEST_F(PicturedScreens, DISABLED_Lessons) {
 
 // The market, with much and with little money, and all that opens in it.
 TEST_F(PicturedScreens, DISABLED_Market) {
-    Pictures::SetSize();
-    Window::Open(Screen::width(), Screen::height(), false);
-    ASSERT_TRUE(Wait("AgreementForm"));
-    Pictures::SetLanguage();
-    Rest(1);
-    Press("AgreementForm", "Accept");
-    ASSERT_TRUE(Wait("MenuForm"));
+    EnterCamp();
     Take("camp with a gift", 2.5);
     Take("MenuForm", "Tabs/Market", "market");
     Take("MarketForm", "Gifts/ListItem_1/Take", "star chest trembles", 0.4);
