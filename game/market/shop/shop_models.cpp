@@ -166,13 +166,17 @@ KORVASTEL_TYPE(ItemModelCharacterShopItem, "Korvastel.KX") {
 // Leads to where a currency is sold.
 class ShowShopButton : public Component {
 public:
-    Delegates::PropertyDelegate currencyProperty;
+    mutable Delegates::PropertyDelegate currencyProperty; // it finds its way when it is first read
+    bool isSold() const { return currency() && ShopUtils::IsOffered(*currency()); }
     void Show() {
-        if (auto* currency = Delegates::PropertyDelegateUtils::Get<Economy::CurrencyInfo*>(currencyProperty)) ShopHelper::ShowShop(*currency, false);
+        if (currency()) ShopHelper::ShowShop(*currency(), false);
     }
+private:
+    Economy::CurrencyInfo* currency() const { return Delegates::PropertyDelegateUtils::Get<Economy::CurrencyInfo*>(currencyProperty); }
 };
 KORVASTEL_TYPE(ShowShopButton, "Korvastel.KX") {
     type.Field("_currencyProperty", &ShowShopButton::currencyProperty).NotNull();
+    type.Property("isSold", &ShowShopButton::isSold);
     type.Method("Show", &ShowShopButton::Show);
 }
 

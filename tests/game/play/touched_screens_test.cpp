@@ -222,6 +222,22 @@ TEST_F(TouchedScreens, BackTakesAHintAway) {
     PressKey(Key::Back);
     EXPECT_TRUE(Wait("CurrencyHint", false));
 }
+TEST_F(TouchedScreens, AHintLeadsToWhereItsCurrencyIsSold) {
+    EnterMenu();
+    GiveProgress();
+    Press("MenuForm", "Stars"); // which nobody sells without a store
+    ASSERT_TRUE(Wait("CurrencyHint"));
+    Frames(30);
+    EXPECT_FALSE(FindShown("CurrencyHint", "Shop"));
+    PressKey(Key::Back);
+    ASSERT_TRUE(Wait("CurrencyHint", false));
+    Press("MenuForm", "Embers");
+    ASSERT_TRUE(Wait("CurrencyHint"));
+    Frames(30);
+    Press("CurrencyHint", "Shop");
+    EXPECT_TRUE(Wait("MarketForm"));
+    EXPECT_TRUE(Wait("CurrencyHint", false));
+}
 TEST_F(TouchedScreens, DISABLED_Long) { Touch(static_cast<uint64_t>(FirstSeed()), 10'000); }
 
 } // namespace Korvastel::Test
