@@ -10,16 +10,11 @@ namespace Korvastel::KX::Ads {
 const std::string& AdvertisementController::appKey() const { return Device::platform() == "iOS" ? appKeyApple : appKeyAndroid; }
 bool AdvertisementController::isAvailable() const { return _service && _service->isAvailable(); }
 
-void AdvertisementController::OnSwitchOn() {
-    BaseAppComponent::OnSwitchOn();
+void AdvertisementController::HandleInitialize() {
     _service = PlatformServices::current().ads;
     if (!_service) return;
     WhileOn(_service->rewarded(), &AdvertisementController::RewardedVideoAdRewardedEvent);
     WhileOn(_service->closed(), &AdvertisementController::RewardedVideoAdClosedEvent);
-}
-
-void AdvertisementController::HandleInitialize() {
-    if (!_service) return;
     _service->SetConsent(true);
     _service->Initialize(appKey());
 }

@@ -22,7 +22,6 @@ public:
     void RewardedVideoAdClosedEvent();
 
     void HandleInitialize() override; // the player has accepted the agreement by now
-    void OnSwitchOn() override;
     void OnFrame() override;
     void OnAppPause(bool paused) override;
 private:
