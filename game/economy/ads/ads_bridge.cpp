@@ -1,5 +1,4 @@
 #include "game/economy/ads/ads_bridge.h"
-#include "engine/scene/guard.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/events/delayed_events.h"
