@@ -18,8 +18,6 @@ class BattlePassBattleFinishHandler : public Object,
                                       public virtual Battle::IBattleSessionResultHandler,
                                       public virtual Battle::Result::IBattleSessionResultTransactionHandler {
 public:
-    int32_t season = 0; // in which the battle began
-    int32_t targetPoints = 0, startPoints = 0;
     void HandleResult(Battle::BattleSessionResult& result) override;
     void HandleResult(Battle::BattleSessionResult& result, Transactions::AppTransaction& transaction) override;
 };
