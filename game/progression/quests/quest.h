@@ -3,7 +3,6 @@
 #include "framework/content/database/item_reference.h"
 #include "game/app/storage/storage_sections.h"
 #include "game/app/transactions/app_transaction.h"
-#include "game/rewards/items/reward_item.h"
 
 namespace Korvastel::Forms {
 class IGUIFormInfo;
@@ -27,7 +26,6 @@ struct QuestDescription {
     QuestTypeInfo* questTypeInfo = nullptr;
     int32_t max = 0; // steps
     std::string rewardId;
-    Rewards::RewardItems rewardItems; // what the reward gives at least
 };
 
 class QuestProgress : public Object, public virtual IChangeable {
