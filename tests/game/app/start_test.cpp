@@ -162,7 +162,7 @@ TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
     for (auto* shown : {"CurrencyRewardFace", "ItemRewardFace"}) {
         ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return Form("RewardForm") && At("RewardForm", "Reward").FindBelow(shown + std::string("@ListItem")); })) << shown;
         EXPECT_EQ(embers(), "200");
-        Frames(20);
+        Frames(40);
         Press(At("RewardForm", "Take"));
     }
     ASSERT_TRUE(Wait("RewardForm", false));
