@@ -30,7 +30,6 @@ std::shared_ptr<TutorialBattleQueue> TutorialBattleController::CreateBattleQueue
     auto stage = info ? FindStage(info->name()) : nullptr;
     auto next = stage ? FindNextStageInfo(*stage) : nullptr;
     if (next) queue->battleElements = {{stage->id(), true}, {next->id(), false}};
-    else Log::Error("The map has no {0}: new players begin in the menu.", stage ? "stage after " + stage->id() : "stage for the first battle");
     return queue;
 }
 
