@@ -57,7 +57,6 @@ void BattleCharacterController::OnTeardown() {
 
 KORVASTEL_TYPE(BattleCharacterController, "Korvastel.KX") {
     type.Property("id", &BattleCharacterController::id);
-    type.Event("changed", &BattleCharacterController::changed);
 }
 
 KORVASTEL_ENUM(CharacterCategory, {"Player", CharacterCategory::Player}, {"Enemy", CharacterCategory::Enemy},

@@ -64,7 +64,6 @@ KORVASTEL_TYPE(HealthRuntimeComponent, "Korvastel.KX") {
     type.Property("currentHealth", &HealthRuntimeComponent::currentHealth);
     type.Property("maxHealth", &HealthRuntimeComponent::maxHealth);
     type.Property("currentHealthPercent", &HealthRuntimeComponent::currentHealthPercent);
-    type.Event("changed", &HealthRuntimeComponent::changed);
     type.Event("healthChange", &HealthRuntimeComponent::healthChange);
     type.Event("damageReceived", &HealthRuntimeComponent::damageReceived);
     type.Event("healReceived", &HealthRuntimeComponent::healReceived);

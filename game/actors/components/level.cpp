@@ -52,7 +52,6 @@ KORVASTEL_TYPE(CharacterLevelComponent, "Korvastel.KX") {
     type.Property("currentExp", &CharacterLevelComponent::currentExp);
     type.Property("nextLevelExp", &CharacterLevelComponent::nextLevelExp);
     type.Property("isMaxLevel", &CharacterLevelComponent::isMaxLevel);
-    type.Event("changed", &CharacterLevelComponent::changed);
     type.Event("expChanged", &CharacterLevelComponent::expChanged);
     type.Event("levelChanged", &CharacterLevelComponent::levelChanged);
 }

@@ -44,7 +44,7 @@ StorageSection* StorageImplementation::Find(const std::string& name, bool create
     if (at != _sections.end() && at->name == name) return &*at;
     if (!create) return nullptr;
     _sections.insert(at, {name, std::make_shared<Json::Hash>(), {}});
-    _changed();
+    changed()();
     return Find(name, false);
 }
 HashPtr StorageImplementation::GetSection(const std::string& name, bool create) {
@@ -89,7 +89,7 @@ void StorageImplementation::MergeFrom(const StorageImplementation& other) {
 }
 void StorageImplementation::Clear() {
     _sections.clear();
-    _changed();
+    changed()();
 }
 
 StorageImplementation& StorageRegistry::sections() {

@@ -43,7 +43,6 @@ void BattleRoom::OnFrame() {
 KORVASTEL_TYPE(BattleRoomResult, "Korvastel.KX") {
     type.Property("roomNumber", &BattleRoomResult::roomNumber);
     type.Property("length", &BattleRoomResult::length);
-    type.Event("changed", &BattleRoomResult::changed);
 }
 KORVASTEL_TYPE(BattleRoom, "Korvastel.KX") {
     type.Property("result", &BattleRoom::result);

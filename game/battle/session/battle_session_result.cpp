@@ -39,7 +39,6 @@ KORVASTEL_TYPE(BattleSessionResult, "Korvastel.KX") {
     type.Property("isCompleted", &BattleSessionResult::isCompleted);
     type.Property("isGiveUp", &BattleSessionResult::isGiveUp);
     type.Property("isPlayerDead", &BattleSessionResult::isPlayerDead);
-    type.Event("changed", &BattleSessionResult::changed);
 }
 KORVASTEL_TYPE(BattleResultClaimOption, "Korvastel.KX") { type.Property("percent", &BattleResultClaimOption::percent); }
 KORVASTEL_TYPE(BattleResultTransfer, "Korvastel.KX") { type.Property("result", &BattleResultTransfer::result); }

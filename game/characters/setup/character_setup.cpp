@@ -17,7 +17,6 @@ KORVASTEL_TYPE(CompleteCharacter, "Korvastel.KX") {
     type.Property("characterInfo", &CompleteCharacter::characterInfo);
     type.Property("weaponInfo", &CompleteCharacter::weaponInfo);
     type.Property("statContainer", &CompleteCharacter::statContainer);
-    type.Event("changed", &CompleteCharacter::changed);
 }
 
 } // namespace Korvastel::KX::Characters

@@ -26,7 +26,7 @@ void MenuTutorialBalanceContainer::Clear() {
 void MenuTutorialBalanceContainer::Reload(const HashPtr& data) {
     Clear();
     Factory::Json::JsonTables::Read(*this, data);
-    _changed();
+    changed()();
 }
 
 KORVASTEL_TYPE(MenuTutorialBalanceContainer, "Korvastel.KX") {}

@@ -78,7 +78,7 @@ void GUIFormValueTable::GetDataSources(DataSourceList& sources) {
     for (auto& data : values) sources.Add(data.valueProperty);
 }
 bool GUIFormValueTable::PrepareData() {
-    _changed();
+    changed()();
     return true;
 }
 bool GUIFormValueTable::GetValue(const std::string& key, Value& value) const {

@@ -27,7 +27,7 @@ void ScreenSafeAreaProvider::ForceUpdate() {
     _screenWidth = Screen::width();
     _screenHeight = Screen::height();
     _safeAreaRect = Screen::safeArea();
-    _changed();
+    changed()();
 }
 void ScreenSafeAreaProvider::OnFrame() {
     if (_screenWidth != Screen::width() || _screenHeight != Screen::height() || _safeAreaRect != Screen::safeArea()) ForceUpdate();
