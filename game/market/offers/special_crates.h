@@ -20,7 +20,6 @@ public:
     void HandleLoginTransaction(AppTransaction& transaction) override;
     void RefreshShopItems();
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override { _storedOfferController.Write(data); }

@@ -45,7 +45,6 @@ public:
     void RefreshShopItems();
 
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void OnFrame() override;
     void Clear() override;
     void Reload(const HashPtr& data) override;

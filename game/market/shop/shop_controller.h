@@ -54,7 +54,6 @@ public:
     void ApplyPurchase(const std::shared_ptr<IShopItem>& shopItem, AppTransaction& transaction) override;
 
     void OnSwitchOn() override;
-    void OnSwitchOff() override;
     void Clear() override { _purchaseHistory.items.clear(); }
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;
