@@ -40,7 +40,6 @@ KORVASTEL_TYPE(ServerSpecialOfferController, "Korvastel.KX") {}
 
 using Server::ServerSpecialOfferController;
 
-
 bool SpecialOfferController::CanAdd(const IShopItem& shopItem) const {
     auto* shop = AppComponentRegistry::Get<ShopController>();
     return !shop || shop->GetPurchaseAmount(shopItem) <= 0;

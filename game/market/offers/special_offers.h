@@ -27,7 +27,6 @@ private:
 
 } // namespace Server
 
-
 // Which offers the camp and the market show. Others say when one begins and ends; the player buys each once at most.
 class SpecialOfferController : public BaseAppComponent, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:

@@ -35,7 +35,6 @@ static void BuyByTouch(const std::shared_ptr<IShopItem>& shopItem) {
     shop->Purchase(shopItem, {});
 }
 
-
 // In money, or in a currency: two prices can be compared when both are of one kind.
 static double CostOf(IPrice* price, IPrice* other) {
     auto *product = Cast<IapPrice>(price), *otherProduct = Cast<IapPrice>(other);

@@ -45,7 +45,7 @@ protected:
             TakePerk();
             Frames(50);
         }
-            ASSERT_FALSE(Form("PerkChoice"));
+        ASSERT_FALSE(Form("PerkChoice"));
     }
     static void TakeRewards() {
         ASSERT_TRUE(Wait("RewardForm"));
