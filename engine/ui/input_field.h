@@ -32,6 +32,7 @@ private:
     void Insert(std::u32string& characters, char32_t added);
     bool KeyComes(int key);
     void Show();
+    void ShowKeyboard();
     void PlaceCaret();
 
     std::string _text;
