@@ -7,7 +7,7 @@
 
 namespace Korvastel::KX::Battle {
 
-// What is heard of a character.
+// The sounds of a character.
 class CharacterSfxComponent : public ActorComponent,
                               public virtual IDamageReceiver,
                               public virtual IDeathHandler,

@@ -32,7 +32,7 @@ void CustomBattleRoomInfo::Initialize(BattleRoomStartParams& roomStartParams, in
         auto* initializer = Cast<IRoomParamsInitializer>(component);
         if (!initializer) continue;
         component->roomInfo = this;
-        // The room does without one that is broken.
+        // A broken one is skipped.
         Guard(component, "Initialize", [&] { initializer->Initialize(roomStartParams, seed); });
     }
 }

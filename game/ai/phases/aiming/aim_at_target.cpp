@@ -4,7 +4,7 @@
 
 namespace Korvastel::KX::Battle::AI {
 
-// At the nearest enemy.
+// Aims at the nearest enemy.
 class AimBehaviour : public BaseAimBehaviour {
 public:
     std::shared_ptr<ITargetDetector> targetDetector = CreateDefaultTargetDetector();
