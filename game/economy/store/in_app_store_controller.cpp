@@ -86,7 +86,8 @@ void InAppStoreController::HandlePurchaseFailed(const StoreProductPtr& product, 
 
 bool InAppStoreController::HandlePurchased(const StoreProductPtr& product) {
     if (!MustWait()) return Deliver(product);
-    _early.push_back(product);
+    auto isThis = [&](auto& known) { return known->transactionId == product->transactionId; };
+    if (std::ranges::none_of(_early, isThis)) _early.push_back(product); // the store delivers it again whenever it is opened
     return false;
 }
 void InAppStoreController::OnFrame() {
