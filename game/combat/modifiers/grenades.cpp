@@ -5,9 +5,9 @@
 #include "game/basics/tools/behaviour_duration.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/projectiles/actions/explosion.h"
-#include "game/combat/projectiles/characters_around.h"
-#include "game/combat/projectiles/grenade.h"
+#include "game/combat/shot_parts/actions/explosion.h"
+#include "game/combat/shot_parts/characters_around.h"
+#include "game/combat/shot_parts/grenade.h"
 #include "game/shots/projectiles/projectile_filters.h"
 #include "game/shots/projectiles/projectile_manager.h"
 

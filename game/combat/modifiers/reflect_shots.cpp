@@ -2,7 +2,7 @@
 #include "engine/math/random.h"
 #include "engine/scene/scene_object.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/combat/projectiles/kinds/raycast_projectile.h"
+#include "game/combat/shot_parts/kinds/raycast_projectile.h"
 #include "game/shots/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
