@@ -1,4 +1,4 @@
-#include "game/battle/behaviour/bones.h"
+#include "game/ai/behaviour/bones.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/shots/projectiles/projectile.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/content/asset.h"
 #include "game/actors/actors/actor_hooks.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/basics/tools/gizmos.h"
-#include "game/battle/behaviour/behaviour_phase.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,7 +1,7 @@
 #include "game/actors/actors/character_manager.h"
+#include "game/ai/behaviour/behaviour_machine.h"
 #include "game/basics/hooks/room_hooks.h"
 #include "game/basics/tools/dispatch.h"
-#include "game/battle/behaviour/behaviour_machine.h"
 
 namespace Korvastel::KX::Battle::AI {
 

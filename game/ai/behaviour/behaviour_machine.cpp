@@ -1,4 +1,4 @@
-#include "game/battle/behaviour/behaviour_machine.h"
+#include "game/ai/behaviour/behaviour_machine.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 

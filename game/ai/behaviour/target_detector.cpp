@@ -1,4 +1,4 @@
-#include "game/battle/behaviour/target_detector.h"
+#include "game/ai/behaviour/target_detector.h"
 #include "game/actors/actors/character_manager.h"
 
 namespace Korvastel::KX::Battle::AI {
