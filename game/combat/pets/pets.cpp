@@ -1,6 +1,6 @@
 #include "game/combat/pets/pets.h"
 #include "engine/math/random.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
 #include "game/actors/actors/passport.h"

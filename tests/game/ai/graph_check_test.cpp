@@ -1,6 +1,6 @@
 #include "engine/value/hash.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/content/factory/json_table.h"
 #include "game/ai/behaviour/behaviour_phase.h"
 #include "game/characters/setup/character_info.h"

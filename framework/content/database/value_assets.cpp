@@ -1,4 +1,4 @@
-#include "framework/ui/widgets/value_assets.h"
+#include "framework/content/database/value_assets.h"
 
 namespace Korvastel::CanvasUI {
 

@@ -1,7 +1,7 @@
-#include "framework/content/platforms/platforms.h"
+#include "framework/content/database/platforms.h"
 #include "engine/device/device.h"
 #include "engine/value/nearest_name.h"
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 
 namespace Korvastel::DB::App {
 

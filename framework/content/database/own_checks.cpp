@@ -1,4 +1,4 @@
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 
 namespace Korvastel::DB {
 

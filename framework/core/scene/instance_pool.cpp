@@ -1,4 +1,4 @@
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "engine/app/log.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "framework/core/scene/transform_utils.h"

@@ -1,4 +1,4 @@
-#include "framework/core/scene/engine_object_utils.h"
+#include "framework/core/common/engine_object_utils.h"
 
 namespace Korvastel::Utils {
 

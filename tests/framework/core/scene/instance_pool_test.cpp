@@ -1,4 +1,4 @@
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::InstancePoolTest {
