@@ -2,7 +2,6 @@
 #include "framework/content/database/item_references.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/shots/attack/cast_launch.h"
 #include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {
@@ -11,15 +10,12 @@ using Moment = ProjectileActionExplosion::ExplosionMomentType;
 
 void ProjectileActionExplosion::HandleHit(ProjectileHitData& hit) {
     auto moment = hit.keepAlive ? Moment::HitTarget : Moment::LastHit;
-    if (!(static_cast<int>(momentType) & static_cast<int>(moment))) return;
-    CastLaunch cast;
-    cast.castInfo = castInfo;
+    if (!(static_cast<int>(_momentType) & static_cast<int>(moment))) return;
+    CastLaunch cast = _cast;
     cast.attackType = hit.damage.attackType;
     cast.damageType = hit.damage.damageType;
-    cast.radius = radius;
-    cast.castModifiers = castModifiers;
     auto faction = hit.projectile->faction();
-    float damage = damageModifier * static_cast<float>(hit.damage.totalDamage());
+    float damage = _damageModifier * static_cast<float>(hit.damage.totalDamage());
     BattleEventController::Queue(Make<SpawnProjectileBattleEvent>(
         cast.Create(hit.owner, faction, damage, {Make<FactionHitFilter>(faction)}, Vector3(hit.point.xy()))));
 }
@@ -31,13 +27,8 @@ public:
     float damageModifier = 0.25f, radius = 2;
     std::vector<DB::ItemReference<IProjectileLaunchModifier>> castModifierReferences;
     void Apply(ProjectileLaunchData& launchData) override {
-        auto explosion = Make<ProjectileActionExplosion>();
-        explosion->castInfo = castInfo;
-        explosion->momentType = momentType;
-        explosion->damageModifier = damageModifier;
-        explosion->radius = radius;
-        explosion->castModifiers = DBItemReferenceUtils::ToList(castModifierReferences);
-        launchData.Add(explosion);
+        CastLaunch cast{.castInfo = castInfo, .radius = radius, .castModifiers = DBItemReferenceUtils::ToList(castModifierReferences)};
+        launchData.Add(Make<ProjectileActionExplosion>(std::move(cast), damageModifier, momentType));
     }
 };
 

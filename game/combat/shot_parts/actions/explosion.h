@@ -1,4 +1,5 @@
 #pragma once
+#include "game/shots/attack/cast_launch.h"
 #include "game/shots/projectiles/projectile_hit.h"
 
 namespace Korvastel::KX::Battle {
@@ -7,13 +8,16 @@ namespace Korvastel::KX::Battle {
 class ProjectileActionExplosion : public Object, public virtual IProjectileHitHandler {
 public:
     enum class ExplosionMomentType { None, HitTarget, LastHit, Any }; // flags: the shot flies on after the hit, or ends there
-    ExplosionMomentType momentType = ExplosionMomentType::None;
-    float damageModifier = 0.7f; // of the hit's damage
-    ProjectileInfo* castInfo = nullptr;
-    float radius = 0;
-    ProjectileLaunchModifiers castModifiers;
+
+    // Attack and element are those of the hit, the damage a part of its damage.
+    ProjectileActionExplosion(CastLaunch cast, float damageModifier, ExplosionMomentType momentType)
+        : _cast(std::move(cast)), _damageModifier(damageModifier), _momentType(momentType) {}
     int32_t priority() const override { return ProjectileActionPriority::Explosion; }
     void HandleHit(ProjectileHitData& hit) override;
+private:
+    CastLaunch _cast;
+    float _damageModifier;
+    ExplosionMomentType _momentType;
 };
 
 } // namespace Korvastel::KX::Battle

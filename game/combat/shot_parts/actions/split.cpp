@@ -8,29 +8,36 @@
 
 namespace Korvastel::KX::Battle {
 
-// Splits into shots that fly from the hit to all sides, except straight on.
-class ProjectileActionSplit : public Object, public virtual IProjectileHitHandler {
+class ProjectileSplitModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
 public:
-    IProjectileSource* customProjectileSource = nullptr; // none: the shot's own
+    DB::ItemReference<IProjectileSource> customProjectileReference; // none: the shot's own
     bool requireCharacter = true;
     int32_t splitAmount = 4;
     float damageModifier = 0.4f;
-    float projectileSpeed = 0; // for custom shots
-    ProjectileLaunchModifiers projectileLaunchModifiers;
+    float projectileSpeed = 25; // for custom shots
+    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
+    void Apply(ProjectileLaunchData& launchData) override;
+};
+
+// Splits into shots that fly from the hit to all sides, except straight on.
+class ProjectileActionSplit : public Object, public virtual IProjectileHitHandler {
+public:
+    explicit ProjectileActionSplit(const ProjectileSplitModifierInfo& info) : _info(info) {}
     int32_t priority() const override { return ProjectileActionPriority::Middle; }
     void HandleHit(ProjectileHitData& hit) override {
         auto* passport = ProjectileUtils::GetPassport(*hit.projectile);
-        if (!passport || !passport->launchData() || (requireCharacter && !KeepFlying::TargetCharacter(hit))) return;
-        for (int32_t piece = 1; piece <= splitAmount; ++piece) {
-            float angle = (static_cast<float>(piece) + 0.5f) * 360 / static_cast<float>(splitAmount);
+        if (!passport || !passport->launchData() || (_info.requireCharacter && !KeepFlying::TargetCharacter(hit))) return;
+        for (int32_t piece = 1; piece <= _info.splitAmount; ++piece) {
+            float angle = (static_cast<float>(piece) + 0.5f) * 360 / static_cast<float>(_info.splitAmount);
             BattleEventController::Queue(Make<SpawnProjectileBattleEvent>(CreatePiece(hit, *passport->launchData(), angle)));
         }
     }
 private:
     ProjectileLaunchRecord CreatePiece(const ProjectileHitData& hit, const ProjectileLaunchData& original, float angle) const {
         auto& projectile = *hit.projectile;
+        auto* customSource = _info.customProjectileReference.get();
         auto launch = ProjectileLaunchDataPool::Get();
-        launch->projectileSource = customProjectileSource ? customProjectileSource : original.projectileSource;
+        launch->projectileSource = customSource ? customSource : original.projectileSource;
         launch->point = original.point;
         launch->position = Vector3(hit.besidePoint().xy(), projectile.transform().position().z);
         launch->rotation = BattleMathUtils::Rotate(projectile.transform().rotation(), angle);
@@ -41,36 +48,21 @@ private:
         launch->maxDistance = original.maxDistance;
         auto& map = Stats::StatUtils::Map();
         Stats::StatUtils::CopyCurrentStatsTo(projectile.stats(), *launch->statContainer);
-        Stats::StatUtils::MultiplyStatValue(*launch->statContainer, map.attackDamageInfo, damageModifier);
-        if (customProjectileSource) {
+        Stats::StatUtils::MultiplyStatValue(*launch->statContainer, map.attackDamageInfo, _info.damageModifier);
+        if (customSource) {
             launch->statContainer->RemoveStat(map.projectileSpeedInfo);
-            Stats::StatUtils::IncreaseStatValue(*launch->statContainer, map.projectileSpeedInfo, projectileSpeed);
+            Stats::StatUtils::IncreaseStatValue(*launch->statContainer, map.projectileSpeedInfo, _info.projectileSpeed);
         }
         if (auto* character = KeepFlying::TargetCharacter(hit)) launch->AddFilter(Make<SceneObjectHitFilter>(character->sceneObject()));
         for (auto& filter : hit.hitFilters) launch->AddFilter(filter);
-        WalkLive(projectileLaunchModifiers, "Apply", [&](IProjectileLaunchModifier& modifier) { modifier.Apply(*launch); });
+        WalkLive(DBItemReferenceUtils::ToList(_info.projectileModifierReferences), "Apply",
+                 [&](IProjectileLaunchModifier& modifier) { modifier.Apply(*launch); });
         return launch;
     }
+    const ProjectileSplitModifierInfo& _info;
 };
 
-class ProjectileSplitModifierInfo : public DB::DBItem, public virtual IProjectileLaunchModifier {
-public:
-    DB::ItemReference<IProjectileSource> customProjectileReference;
-    bool requireCharacter = true;
-    int32_t splitAmount = 4;
-    float damageModifier = 0.4f, projectileSpeed = 25;
-    std::vector<DB::ItemReference<IProjectileLaunchModifier>> projectileModifierReferences;
-    void Apply(ProjectileLaunchData& launchData) override {
-        auto split = Make<ProjectileActionSplit>();
-        split->customProjectileSource = customProjectileReference.get();
-        split->requireCharacter = requireCharacter;
-        split->splitAmount = splitAmount;
-        split->damageModifier = damageModifier;
-        split->projectileSpeed = projectileSpeed;
-        split->projectileLaunchModifiers = DBItemReferenceUtils::ToList(projectileModifierReferences);
-        launchData.Add(split);
-    }
-};
+void ProjectileSplitModifierInfo::Apply(ProjectileLaunchData& launchData) { launchData.Add(Make<ProjectileActionSplit>(*this)); }
 
 KORVASTEL_TYPE(ProjectileSplitModifierInfo, "Korvastel.KX") {
     type.Field("customProjectileReference", &ProjectileSplitModifierInfo::customProjectileReference);
