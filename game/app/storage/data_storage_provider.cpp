@@ -1,6 +1,6 @@
 #include "game/app/storage/data_storage_provider.h"
 #include "engine/app/preferences.h"
-#include "framework/core/jobs/simulated_request.h"
+#include "framework/core/debugging/simulator_request_queue.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Storage {
