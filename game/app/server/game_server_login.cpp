@@ -1,5 +1,5 @@
 #include "game/app/server/game_server_login.h"
-#include "framework/core/debugging/simulated_request.h"
+#include "framework/core/jobs/simulated_request.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/time/sync_timer.h"
 #include "framework/ui/binding_forms/binding/item_model.h"

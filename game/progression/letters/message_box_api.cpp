@@ -1,7 +1,7 @@
 #include "game/progression/letters/message_box_api.h"
 #include "engine/math/random.h"
 #include "framework/content/factory/json_table.h"
-#include "framework/core/debugging/simulated_request.h"
+#include "framework/core/jobs/simulated_request.h"
 #include "game/app/server/received_gifts.h"
 #include "game/economy/currencies/app_settings_info.h"
 
