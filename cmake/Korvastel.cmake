@@ -46,7 +46,7 @@ add_library(korvastel_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.c
 target_precompile_headers(korvastel_precompiled PRIVATE <cmake/precompiled.h>)
 
 find_program(CCACHE ccache)
-if(CCACHE)
+if(CCACHE AND NOT ANDROID)
   include(cmake/Cache.cmake)
 endif()
 
