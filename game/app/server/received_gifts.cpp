@@ -6,6 +6,10 @@ namespace Korvastel::KX::Server {
 
 using AppComponents::AppComponentRegistry;
 
+bool ReceivedGifts::Has(const std::string& kind, const std::string& id) {
+    auto* gifts = AppComponentRegistry::Get<ReceivedGifts>();
+    return gifts && std::ranges::count(gifts->_ids[kind], id);
+}
 void ReceivedGifts::TellServer(const HashPtr& request, const std::string& kind) {
     auto* gifts = AppComponentRegistry::Get<ReceivedGifts>();
     auto ids = gifts ? gifts->_ids[kind] : std::vector<std::string>();

@@ -8,6 +8,7 @@ namespace Korvastel::KX::Server {
 class ReceivedGifts : public Object, public virtual Storage::IStorageObserver, public virtual Storage::IStorageWriter {
 public:
     static constexpr const char *Letters = "letters", *Codes = "codes";
+    static bool Has(const std::string& kind, const std::string& id);
     static void TellServer(const HashPtr& request, const std::string& kind);
     static void Add(const std::string& kind, const std::string& id, Transactions::AppTransaction& transaction);
     void Clear() override { _ids.clear(); }

@@ -43,7 +43,7 @@ void PromoCodeManager::Claim(const std::string& code) {
 void PromoCodeManager::HandleReply(const std::string& code, const DataResponse<ClaimResult>& reply) {
     auto& [isClaimed, rewardId, message, balance] = reply.data;
     if (auto* helper = AppComponentRegistry::Get<AppHelper>(); helper && !message.empty()) helper->ShowShortMessage(message);
-    if (!reply.success || !isClaimed) return;
+    if (!reply.success || !isClaimed || ReceivedGifts::Has(ReceivedGifts::Codes, code)) return; // it may have been sent twice
     auto transaction = AppTransaction::Create("PromoCode", "", true);
     if (Rewards::Generator::RewardGeneratorUtils::CreateRewardStepForCustomReward(*transaction, rewardId, balance))
         ReceivedGifts::Add(ReceivedGifts::Codes, code, *transaction); // a newer version may know what is in the others

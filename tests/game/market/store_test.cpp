@@ -234,6 +234,8 @@ TEST_F(StoreTest, WaitsWhileThePlayersDataAreLoaded) {
     EXPECT_EQ(Amount("Gems"), 14);
     EXPECT_EQ(Till::Lines("confirmed").size(), 2u);
     EXPECT_EQ(reports.firsts, 1);
+    Frame::AppPause(false); // it is tried again, without a word
+    Frames();
     std::string told = log.text(), refusal = "was paid and can't be given";
     EXPECT_EQ(told.find(refusal), told.rfind(refusal));
 }
