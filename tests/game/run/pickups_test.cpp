@@ -85,7 +85,7 @@ TEST_F(Pickups, OneBossLeavesAGiftThatRaisesTheLevel) {
         enemies[i]->transform().setPosition(Player().transform().position());
         ActorUtils::Death(*enemies[i]);
     }
-    Korvastel::Test::Frames(100); // time passes slowly after a boss
+    EXPECT_TRUE(WaitUntil([&] { return level.currentLevel() > before; })); // time stands nearly still after a boss
     EXPECT_EQ(level.currentLevel(), before + 1);
 }
 
