@@ -45,7 +45,7 @@ has = {
             'English': 'The boat leaked last night, and some oil was lost. Here it is again.',
             'Russian': 'Прошлой ночью лодка дала течь, и часть масла пропала. Возвращаем его.',
             'Arabic': 'تسرّب الماء إلى القارب ليلة أمس وضاع بعض الزيت. ها هو من جديد.'}}],
-    'codes': {'MOONLIGHT': gift('MoonlightCode', Embers=500, Stars=10)},  # each once a player
+    'codes': {'MOONLIGHT': gift('MoonlightCode', Embers=500, Stars=10)},
     'products': {'night_basket': gift('NightBasket', Embers=2000, Stars=150)},
 }
 used = {'English': 'This code has been opened already.', 'Russian': 'Этот код уже открыт.', 'Arabic': 'فُتح هذا الرمز من قبل.'}
@@ -54,35 +54,34 @@ unknown = {'English': 'Nobody here knows this code.', 'Russian': 'Этого к�
 ways = {}  # to answer, by command
 connections = itertools.count()
 requests = []  # by the number of the connection, which carries one
-taken = collections.defaultdict(set)  # letters and codes, by player
+taken = collections.defaultdict(set)  # letters, by player
 copies = {}  # of players' data
 lock = threading.Lock()
-
-
-def waiting(player):
-    return [letter for letter in has['letters'] if letter['id'] not in taken[player]]
 
 
 def login(asked, address):
     offers = [{**offer, **{url: address + offer[url] for url in ('previewUrl', 'imageUrl') if url in offer}} for offer in has['offers']]
     return {'_sdt': when(has['ahead']), 'battlePass': has['season'], 'offers': {'offers': offers}, 'store': {'skus': has['skus']},
-            'messages': {'count': len(waiting(asked.get('id')))}, 'rewards': has['rewards'], 'forceUpdate': has['forceUpdate']}
+            'messages': {'count': sum(letter['id'] not in taken[asked.get('id')] for letter in has['letters'])}, 'rewards': has['rewards'], 'forceUpdate': has['forceUpdate']}
+
+
+# An answer may never arrive, or the game may end before it is saved. So a gift is given again until the player says that he has it.
+def received(asked):
+    return asked.get('received', [])
 
 
 def consume(asked, _):
     letter = asked.get('messageId')
-    known = letter in [waits['id'] for waits in waiting(asked.get('id'))]
     taken[asked.get('id')].add(letter)
-    return {'result': known}
+    return {'result': letter in [known['id'] for known in has['letters']]}
 
 
 def redeem(asked, _):
     code = asked.get('code')
     if code not in has['codes']:
         return {'result': False, 'msg': unknown}
-    if code in taken[asked.get('id')]:
+    if code in received(asked):
         return {'result': False, 'msg': used}
-    taken[asked.get('id')].add(code)
     return {'result': True, **has['codes'][code]}
 
 
@@ -97,7 +96,7 @@ def save(asked, _):
 commands = {
     'login': login,
     'sync/time': lambda asked, _: {'_sdt': when(has['ahead'])},
-    'messages/list': lambda asked, _: {'list': waiting(asked.get('id'))},
+    'messages/list': lambda asked, _: {'list': [letter for letter in has['letters'] if letter['id'] not in received(asked)]},
     'message/consume': consume,
     'promo/code/redeem': redeem,
     'shop/buy': lambda asked, _: {'result': asked.get('sku') in has['products'], **has['products'].get(asked.get('sku'), {})},

@@ -83,6 +83,7 @@ void TextGenerator::Place(const TextLayout& layout, int size) {
     Vector2 corner{-settings.pivot.x * settings.extents.x, (1 - settings.pivot.y) * settings.extents.y}; // the upper left one
     auto half = [](float rest, int halves) { return std::round(rest * static_cast<float>(halves) / 2); };
     int column = static_cast<int>(settings.anchor) % 3, line = static_cast<int>(settings.anchor) / 3;
+    if (column == 0 && settings.rightToLeft) column = 2; // the left means where reading begins
     auto pixels = static_cast<float>(size);
     _size = {layout.Width(size), layout.Height(size)};
     _rightToLeft = settings.rightToLeft;

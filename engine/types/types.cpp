@@ -1,4 +1,5 @@
 #include "engine/types/types.h"
+#include "engine/app/log.h"
 #include "engine/types/type_builder.h"
 #include <cxxabi.h>
 
@@ -56,6 +57,7 @@ struct Registry {
             auto& info = entries.emplace_back();
             info.cpp = &registration->type;
             info.module = registration->module;
+            info.place = registration->place;
             info.name = Types::NameOf(registration->type);
             registration->describe(info);
             info.simpleName = std::string_view(info.name).substr(info.name.find_last_of(".+") + 1);
@@ -64,12 +66,17 @@ struct Registry {
         }
         std::sort(sorted.begin(), sorted.end(), [](auto* a, auto* b) { return a->name < b->name; });
         for (auto* info : sorted) {
-            byName[info->name] = info;
+            if (auto [known, isNew] = byName.try_emplace(info->name, info); !isNew) TellRepeated(*known->second, *info);
             auto& same = bySimpleName[info->simpleName];
             same.insert(info->construct ? std::find_if(same.begin(), same.end(), [](auto* other) { return !other->construct; }) : same.end(), info);
         }
         for (auto& info : entries) CollectParents(info, *info.cpp);
         for (auto& info : entries) CollectFields(info, info._allFields);
+    }
+    static void TellRepeated(const TypeInfo& first, const TypeInfo& second) {
+        auto at = [](const TypeInfo& info) { return info.place.file_name() + (':' + std::to_string(info.place.line())); };
+        Log::Write(Log::Level::Error, "Two types are called " + first.name + ", at " + at(first) + " and at " + at(second) +
+                                          ". Content can't name the second one; rename one of them.");
     }
     void CollectParents(TypeInfo& info, const std::type_info& type) {
         ForEachBase(type, [&](const std::type_info& base) {
@@ -99,8 +106,8 @@ template<class M, class F> const M* Search(const TypeInfo& type, const std::vect
 
 } // namespace
 
-TypeRegistration::TypeRegistration(const std::type_info& type_, const char* module_, void (*describe_)(TypeInfo&))
-    : type(type_), module(module_), describe(describe_), next(std::exchange(firstRegistration, this)) {}
+TypeRegistration::TypeRegistration(const std::type_info& type_, const char* module_, void (*describe_)(TypeInfo&), std::source_location place_)
+    : type(type_), module(module_), describe(describe_), place(place_), next(std::exchange(firstRegistration, this)) {}
 
 void EnumRegistration::Add(const std::type_info& type, std::vector<Types::EnumValue> values) {
     std::stable_sort(values.begin(), values.end(), [](auto& a, auto& b) { return a.value < b.value; });

@@ -116,8 +116,9 @@ void InputField::PlaceCaret() {
     place.setPivot({0, 1});
     place.setSizeDelta({2, set.lines()[0].height * scale});
     place.setAnchoredPosition(Vector2(character.x, set.lines()[0].top) * scale);
-    float beyond = character.x * scale + 2 - rect.rect().xMax();
-    rect.setAnchoredPosition(_textPlace - Vector2(std::max(beyond, 0.0f), 0));
+    float caret = character.x * scale; // kept in sight, whichever way the text runs
+    float beyond = std::max(caret + 2 - rect.rect().xMax(), 0.0f) + std::min(caret - rect.rect().x, 0.0f);
+    rect.setAnchoredPosition(_textPlace - Vector2(beyond, 0));
     _caretGraphic->setColor(_textComponent->color());
     _caretGraphic->setEnabled(std::fmod(Time::unscaledNow() - _blinkStart, 1.0) < 0.5);
 }

@@ -3,17 +3,10 @@
 
 namespace Korvastel::KX::StandIns {
 
-using Extended::RequestSimulation::SimulatorRequestQueue;
-
 void ReviewStandIn::Ask(const Callback<>& over) {
-    auto request = std::make_shared<SimulatorRequestQueue::RequestData>();
-    request->message = "The store asks for a rating";
-    request->AddResult("Done", [] { return std::any(true); });
-    request->AddResult("No answer", [] { return std::any(false); });
-    request->AddFinishCallback([over](const std::any& answered) {
-        if (std::any_cast<bool>(answered)) over();
+    Extended::RequestSimulation::Ask<bool>("The store asks for a rating", {{"Done", true}, {"No answer", false}}, [over](bool isAnswered) {
+        if (isAnswered) over();
     });
-    SimulatorRequestQueue::AddRequest(request);
 }
 
 } // namespace Korvastel::KX::StandIns

@@ -11,7 +11,6 @@
 
 namespace Korvastel::KX::StandIns {
 
-using Extended::RequestSimulation::SimulatorRequestQueue;
 using Json::Hash;
 using Json::JsonValuesUtils;
 
@@ -110,16 +109,12 @@ void StoreStandIn::Initialize(const std::vector<ProductDefinition>& products, IP
 
 void StoreStandIn::Purchase(const std::string& productId, const std::string&) {
     auto product = GetProduct(productId);
-    auto request = std::make_shared<SimulatorRequestQueue::RequestData>();
-    request->message = Format("{0} for {1}", product->title, product->priceText);
-    request->AddResult("Pay", [] { return std::any(Answer::Pay); });
-    request->AddResult("Refuse", [] { return std::any(Answer::Refuse); });
-    request->AddResult("Break off", [] { return std::any(Answer::Cancel); });
-    request->AddResult("Pay, no answer", [] { return std::any(Answer::PayUnheard); });
-    request->AddFinishCallback([self = Ref(this), product](const std::any& answer) {
-        if (self) self->HandleAnswer(product, std::any_cast<Answer>(answer));
-    });
-    SimulatorRequestQueue::AddRequest(request);
+    Extended::RequestSimulation::Ask<Answer>(
+        Format("{0} for {1}", product->title, product->priceText),
+        {{"Pay", Answer::Pay}, {"Refuse", Answer::Refuse}, {"Break off", Answer::Cancel}, {"Pay, no answer", Answer::PayUnheard}},
+        [self = Ref(this), product](Answer answer) {
+            if (self) self->HandleAnswer(product, answer);
+        });
 }
 
 void StoreStandIn::HandleAnswer(const StoreProductPtr& product, Answer answer) {

@@ -1,7 +1,7 @@
 #include "bench/bench.h"
 #include "engine/content/tree.h"
-#include "framework/core/pooling/instance_pool.h"
 #include "framework/core/pooling/list_pool.h"
+#include "framework/core/scene/instance_pool.h"
 
 namespace Korvastel::PoolingBench {
 

@@ -9,9 +9,9 @@
 #include "framework/content/checking/field_check.h"
 #include "framework/content/database/db_loader.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/platforms.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/core/json/json_values_utils.h"
-#include "framework/content/platforms/platforms.h"
 #include <sstream>
 
 namespace Korvastel::DB {

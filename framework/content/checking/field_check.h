@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 
 namespace Korvastel::DB {
 

@@ -1,6 +1,6 @@
 #include "framework/content/database/db_utils.h"
 #include "engine/app/log.h"
-#include "framework/content/platforms/platforms.h"
+#include "framework/content/database/platforms.h"
 
 namespace Korvastel::DB::DBUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/json_db_item.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/content/factory/base_serializer.h"
 #include <set>
 

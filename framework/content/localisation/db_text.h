@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/content/database/db_item.h"
 #include "engine/object/event.h"
 #include "engine/value/format.h"
+#include "framework/content/database/db_item.h"
 
 namespace Korvastel::DB {
 

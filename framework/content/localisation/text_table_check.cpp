@@ -1,7 +1,7 @@
 #include "engine/value/hash.h"
 #include "engine/value/nearest_name.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/content/localisation/db_text.h"
 #include <set>
 

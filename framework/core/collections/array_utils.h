@@ -2,7 +2,7 @@
 #include "engine/math/random.h"
 #include "framework/core/collections/linq_replacement.h"
 #include "framework/core/collections/selection_collection.h"
-#include "framework/core/scene/engine_object_utils.h"
+#include "framework/core/common/engine_object_utils.h"
 #include "framework/core/text/string_utils.h"
 #include <list>
 #include <unordered_set>

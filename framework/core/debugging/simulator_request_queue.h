@@ -47,4 +47,14 @@ private:
     double _lastPressedKeyTime = 0;
 };
 
+// Asks a question whose answers each have a value, and passes on the chosen one:
+//     Ask<bool>("Is the price paid?", {{"Yes", true}, {"No", false}}, [](bool isPaid) { … });
+template<class T> void Ask(std::string question, const std::vector<std::pair<std::string, T>>& answers, Callback<T> callback) {
+    auto request = std::make_shared<SimulatorRequestQueue::RequestData>();
+    request->message = std::move(question);
+    for (auto& [name, value] : answers) request->AddResult(name, [value] { return std::any(value); });
+    request->AddFinishCallback([callback = std::move(callback)](const std::any& answer) { callback(std::any_cast<T>(answer)); });
+    SimulatorRequestQueue::AddRequest(std::move(request));
+}
+
 } // namespace Korvastel::Extended::RequestSimulation

@@ -6,12 +6,8 @@
 namespace Korvastel::Extended {
 
 void OfferStep(std::string_view queue, int32_t index, int32_t count, std::string_view name, Callback<> start) {
-    using namespace RequestSimulation;
-    auto request = std::make_shared<SimulatorRequestQueue::RequestData>();
-    request->message = Format("{2} step {0}/{1}", index + 1, count, queue);
-    request->AddResult(Format("Continue {0}", name), [] { return true; });
-    request->AddFinishCallback([start = std::move(start)](const std::any&) { start(); });
-    SimulatorRequestQueue::AddRequest(std::move(request));
+    RequestSimulation::Ask<bool>(Format("{2} step {0}/{1}", index + 1, count, queue), {{Format("Continue {0}", name), true}},
+                                 [start = std::move(start)](bool) { start(); });
 }
 
 bool AsyncJobQueue::StartJob() {

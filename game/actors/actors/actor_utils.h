@@ -12,6 +12,14 @@ template<class T> T& AddRuntimeComponent(IBattleActor& actor, int32_t priority =
     AddComponent(actor, component, priority);
     return *component;
 }
+// One that reads the settings of the item it comes from.
+template<class T, class Settings>
+requires std::constructible_from<T, const Settings&>
+T& AddRuntimeComponent(IBattleActor& actor, const Settings& settings, int32_t priority = 0) {
+    auto component = Make<T>(settings);
+    AddComponent(actor, component, priority);
+    return *component;
+}
 // Of a class that content names.
 IActorComponent& AddRuntimeComponent(IBattleActor& actor, const TypeInfo& type, int32_t priority = 0);
 

@@ -1,5 +1,5 @@
 #include "game/actors/attachments/battle_attachments.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/basics/tools/dispatch.h"
 
 namespace Korvastel::KX::Battle {

@@ -3,8 +3,8 @@
 #include "engine/physics/collider.h"
 #include "engine/scene/guard.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/core/common/engine_object_utils.h"
 #include "framework/core/pooling/list_pool.h"
-#include "framework/core/scene/engine_object_utils.h"
 #include "game/actors/actors/battle_actor.h"
 #include "game/characters/setup/visual_character_view.h"
 

@@ -1,6 +1,6 @@
 #include "game/actors/components/effects.h"
 #include "framework/content/components/base_app_component.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/damage_feedback.h"
 #include "game/basics/hooks/battle_pooling_manager.h"

@@ -1,4 +1,5 @@
 #include "game/actors/render/character_render.h"
+#include "engine/graphics/mesh_renderer.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "framework/core/scene/transform_utils.h"
 #include "game/actors/components/character_utils.h"
@@ -23,6 +24,23 @@ void CharacterRenderProcess::SetupCharacter(const IVisualCharacter& character) {
 
 void CharacterRenderProcess::SetupCharacterRotation(Vector3 rotation) {
     if (_characterObject) _characterObject->transform().setLocalEuler(rotation);
+}
+
+void CharacterRenderProcess::ShowAsInBattle() {
+    if (!_characterObject || !camera()) return;
+    constexpr Vector3 battleView(-30, 0, 0); // degrees; figures lean toward it
+    sceneObject()->transform().setLocalEuler(battleView); // the lamps come along
+    _characterObject->transform().setRotation({});
+    std::optional<Bounds> body; // without its glow and its marks on the ground
+    for (auto* renderer : _characterObject->AllBelow<MeshRenderer>()) {
+        if (!body) body = renderer->bounds();
+        else body->Encapsulate(renderer->bounds());
+    }
+    if (!body) return;
+    float radius = std::max({body->extents.x, body->extents.y, body->extents.z});
+    float distance = radius / std::tan(camera()->fieldOfView * Pi / 360);
+    Vector3 middle = Quaternion::Euler(battleView).inverse() * (body->center - sceneObject()->transform().position());
+    SetupCameraOffsets({middle - Vector3(0, 0, distance), battleView, {}});
 }
 
 std::shared_ptr<CharacterRenderProcess> CharacterRender::RegisterProcess(int32_t id) {

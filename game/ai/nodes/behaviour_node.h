@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/behaviour/behaviour_machine.h"
+#include "game/ai/behaviour/behaviour_machine.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,4 +1,4 @@
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/content/factory/json_table.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/text/string_utils.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/actors/actors/health.h"
+#include "game/ai/behaviour/target_detector.h"
 #include "game/ai/nodes/condition_node.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/target_detector.h"
 
 namespace Korvastel::KX::Battle::AI {
 

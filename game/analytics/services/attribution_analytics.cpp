@@ -34,7 +34,7 @@ void AttributionAnalyticsController::HandlePurchase(Store::PurchaseData& purchas
     DebugUtils::LogFormat(DebugLevel::Debug, "Report purchase to attribution");
     ReportPurchase(*purchaseData.purchase, purchaseData.purchaseReceipt);
     auto* history = AppComponentRegistry::Get<Store::StorePurchaseHistory>();
-    if (history && history->totalPurchaseAmount() == 1) SendEvent("First purchase");
+    if (history && history->IsFirst(purchaseData.purchase->transactionId)) SendEvent("First purchase");
 }
 void AttributionAnalyticsController::ReportPurchase(const StoreProduct& product, const HashPtr& receipt) {
     SendEvent(product.id);

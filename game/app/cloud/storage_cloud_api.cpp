@@ -1,6 +1,6 @@
 #include "game/app/cloud/storage_cloud_api.h"
 #include "engine/device/device.h"
-#include "framework/core/debugging/simulated_request.h"
+#include "framework/core/jobs/simulated_request.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/server/game_server_utils.h"

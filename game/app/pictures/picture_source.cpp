@@ -1,7 +1,7 @@
 #include "game/app/pictures/picture_source.h"
 #include "engine/app/process_state.h"
 #include "framework/content/database/db_utils.h"
-#include "framework/ui/widgets/value_assets.h"
+#include "framework/content/database/value_assets.h"
 #include "game/app/pictures/url_texture_download_queue.h"
 
 namespace Korvastel::KX::Pictures {

@@ -1,5 +1,5 @@
 #include "game/app/server/game_server_login.h"
-#include "framework/core/debugging/simulated_request.h"
+#include "framework/core/jobs/simulated_request.h"
 #include "framework/core/json/json_values_utils.h"
 #include "framework/core/time/sync_timer.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
@@ -49,6 +49,10 @@ void GameServerLogin::Clear() {
     MarkAsChanged();
 }
 
+void GameServerLogin::OnAppPause(bool paused) {
+    if (!paused && std::exchange(_hasFailed, false)) Login();
+}
+
 void GameServerLogin::Login(const Callback<bool>& callback) {
     _loginInProcess = true;
     MarkAsChanged();
@@ -83,6 +87,7 @@ void GameServerLogin::HandleLoginResult(const HashPtr& loginOutput, const Callba
 
 void GameServerLogin::Finish(bool success, const Callback<bool>& callback) {
     _loginInProcess = false;
+    _hasFailed = !success;
     callback(success);
     MarkAsChanged();
 }

@@ -1,7 +1,7 @@
 #include "game/app/storage/balance_controller.h"
 #include "engine/value/nearest_name.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/core/reflection/reflection_utils.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/storage_observers.h"

@@ -1,6 +1,6 @@
 #include "game/app/storage/data_storage_provider.h"
 #include "engine/app/preferences.h"
-#include "framework/core/debugging/simulated_request.h"
+#include "framework/core/debugging/simulator_request_queue.h"
 #include "game/app/logging/debug_utils.h"
 
 namespace Korvastel::KX::Storage {
@@ -51,19 +51,13 @@ bool TestDataStorageProvider::Load(const std::string& key, const TextTaker& take
     return real && real->Load(key, take);
 }
 std::shared_ptr<SaveOperation> TestDataStorageProvider::Save(const std::string& key, SharedText text, bool immediate) {
-    using Queue = Extended::RequestSimulation::SimulatorRequestQueue;
     auto operation = Make<SaveOperation>(_operationIndex++);
-    auto request = std::make_shared<Queue::RequestData>();
-    request->message = "Save \"" + key + "\" data";
-    request->AddResult("Error", [] { return std::any(false); });
-    request->AddResult("Success", [] { return std::any(true); });
-    Ref<TestDataStorageProvider> provider = this;
-    request->AddFinishCallback([provider, key, text, immediate, operation](const std::any& goesThrough) {
+    auto answer = [provider = Ref(this), key, text, immediate, operation](bool goesThrough) {
         auto* real = provider ? provider->RealProvider() : nullptr;
-        if (!real || !std::any_cast<bool>(goesThrough)) return operation->Finish(false);
+        if (!real || !goesThrough) return operation->Finish(false);
         real->Save(key, text, immediate)->AddCallback({operation.get(), &SaveOperation::Finish});
-    });
-    Queue::AddRequest(request);
+    };
+    Extended::RequestSimulation::Ask<bool>("Save \"" + key + "\" data", {{"Error", false}, {"Success", true}}, answer);
     return operation;
 }
 

@@ -19,16 +19,11 @@ bool DelayBattleJob::StartJob() {
     return true;
 }
 void DelayBattleJob::CheckJob() {
-    if (!done() && !_duration.isActive()) OnCompleted();
+    if (!done() && !_duration.isActive()) HandleElapsed();
 }
 
-bool DelayedBattleJob::StartJob() {
-    _duration.Restart(delay);
-    CheckJob();
-    return true;
-}
-void DelayedBattleJob::CheckJob() {
-    if (!_duration.isActive() && !job->started()) Jobs::AsyncJobUtils::Start(job, {this, &DelayedBattleJob::OnCompleted});
+void DelayedBattleJob::HandleElapsed() {
+    if (!job->started()) Jobs::AsyncJobUtils::Start(job, {this, &DelayedBattleJob::OnCompleted});
 }
 
 } // namespace Korvastel::KX::Battle

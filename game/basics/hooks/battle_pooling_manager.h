@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "framework/content/database/db_item.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include <optional>
 
 namespace Korvastel::KX::Battle {

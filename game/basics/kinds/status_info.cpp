@@ -1,7 +1,7 @@
 #include "game/basics/kinds/status_info.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
-#include "framework/ui/widgets/value_assets.h"
+#include "framework/content/database/own_checks.h"
+#include "framework/content/database/value_assets.h"
 
 namespace Korvastel::KX::Statuses {
 

@@ -1,12 +1,14 @@
 #include "engine/scene/scenes.h"
 #include "engine/time/clock.h"
 #include "engine/ui/text.h"
+#include "framework/core/jobs/async_job_utils.h"
 #include "framework/core/routines/component_routine_utils.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/hud/battle_gui.h"
 #include "game/battle/hud/room_achievements.h"
+#include "game/battle/session/battle_action_queue.h"
 #include "game/battle/session/battle_room.h"
 #include "game/battle/session/enemy_list.h"
 #include "game/battle/session/room_exit.h"
@@ -23,7 +25,18 @@ public:
     void Finish(BattleRoom& room) override {
         auto* enemies = room.componentStorage().Get<BattleRoomEnemyListComponent>();
         auto* gui = enemies && enemies->isFightRoom() ? AppComponentRegistry::Get<BattleGUI>() : nullptr;
-        if (gui) gui->ShowRoomResult(room.result);
+        if (!gui) return;
+        gui->ShowRoomResult(room.result);
+        AskNothingUntil(Time::now() + readingTime);
+    }
+private:
+    static constexpr float readingTime = 1.6f; // seconds until the news has faded
+    void AskNothingUntil(double time) {
+        auto* queue = AppComponentRegistry::Get<BattleActionQueue>();
+        if (!queue) return;
+        queue->Add(Jobs::AsyncJobUtils::JobFromAction([this, time](Callback<> goOn) {
+            Utils::ComponentRoutineUtils::WaitTime(*this, static_cast<float>(time - Time::now()), std::move(goOn));
+        }));
     }
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/basics/kinds/damage_types.h"
 #include "game/battle/result/result_counters.h"
+#include "game/characters/setup/character_setup.h"
 
 // Who hurt whom in a battle: parts of its result.
 namespace Korvastel::KX::Battle::Result {
@@ -30,6 +31,14 @@ class BattleReceivedDamageComponent : public ResultComponent {
 public:
     std::vector<std::shared_ptr<ReceivedDamageResult>> receivedDamages;
     void AddReceivedDamage(DamageTypeInfo* damageType, int32_t damageValue);
+};
+
+// What the player's last blow came from.
+class BattleCulpritComponent : public ResultComponent {
+public:
+    DB::IDBItem* item = nullptr; // names it: a character, a trap, or an element
+    std::shared_ptr<Characters::CompleteCharacter> character; // none for the others
+    DamageTypeInfo* damageType = nullptr;
 };
 
 } // namespace Korvastel::KX::Battle::Result

@@ -29,9 +29,16 @@ static float PetPercent(BattleDoneDamageComponent& done) {
     return 0;
 }
 
+// Who has got up again and won, or gone home, didn't fall to anybody.
+static BattleCulpritComponent* CulpritOf(BattleSessionResult& result) {
+    auto* culprit = result.isPlayerDead ? result.componentStorage.Get<BattleCulpritComponent>() : nullptr;
+    return culprit && culprit->item ? culprit : nullptr;
+}
+
 class ItemModelBattleSessionResult : public ItemModelIChangeable {};
 class ItemModelReceivedDamageResult : public ItemModelIChangeable {};
 class ItemModelBattleDoneDamageComponent : public ItemModelIChangeable {};
+class ItemModelBattleCulprit : public ItemModelIChangeable {};
 class ItemModelCollectedCurrencyResult : public ItemModelIChangeable {};
 
 // Picks the entry of one currency out of a result.
@@ -89,6 +96,16 @@ KORVASTEL_TYPE(ItemModelBattleSessionResult, "Korvastel.KX") {
     type.OfItem("receivedDamages", [](Result& result) { return Of(result, &BattleReceivedDamageComponent::receivedDamages); });
     type.OfItem("totalReceivedDamage", [](Result& result) { return TotalOf(Of(result, &BattleReceivedDamageComponent::receivedDamages)); });
     type.OfItem("doneDamageComponent", [](Result& result) { return result.componentStorage.Get<BattleDoneDamageComponent>(); });
+    type.OfItem("culprit", &CulpritOf);
+    type.OfItem("hasCulprit", [](Result& result) { return CulpritOf(result) != nullptr; });
+}
+KORVASTEL_TYPE(ItemModelBattleCulprit, "Korvastel.KX") {
+    using Culprit = BattleCulpritComponent;
+    type.OfItem<Culprit>("culprit");
+    type.OfItem("item", &Culprit::item);
+    type.OfItem("character", &Culprit::character);
+    type.OfItem("hasCharacter", [](Culprit& culprit) { return culprit.character != nullptr; });
+    type.OfItem("damageType", &Culprit::damageType);
 }
 KORVASTEL_TYPE(ItemModelReceivedDamageResult, "Korvastel.KX") {
     type.OfItem<ReceivedDamageResult>("damageResult");

@@ -1,5 +1,5 @@
 #include "game/battle/rooms/battle_wave.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/basics/hooks/battle_pooling_manager.h"
 #include "game/battle/session/battle_room.h"

@@ -1,6 +1,7 @@
 #include "game/battle/session/battle_session.h"
 #include "engine/app/log.h"
 #include "engine/time/clock.h"
+#include "framework/core/routines/component_routine_utils.h"
 #include "game/app/menu/menu_start.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/battle/session/loading_screen.h"
@@ -81,9 +82,17 @@ void BattleSession::Pause() {
 void BattleSession::Unpause() {
     if (_pauseRequest.Dec()) Time::setScale(1);
 }
-void BattleSession::OnTeardown() {
-    if (IsPaused()) Time::setScale(1); // a choice was still open
+void BattleSession::SlowDown(float scale, float seconds) {
+    Utils::ComponentRoutineUtils::RestartRoutine(*this, &BattleSession::SpeedUp, scale, seconds);
 }
+Routine BattleSession::SpeedUp(float scale, float seconds) {
+    for (float passed = 0; passed < seconds && !IsPaused(); passed += Time::unscaledDelta()) {
+        Time::setScale(Lerp(scale, 1, passed / seconds));
+        co_await NextFrame();
+    }
+    if (!IsPaused()) Time::setScale(1);
+}
+void BattleSession::OnTeardown() { Time::setScale(1); } // a choice may still be open
 
 KORVASTEL_TYPE(BattleSession, "Korvastel.KX") {
     type.Property("result", &BattleSession::result);

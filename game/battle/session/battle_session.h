@@ -39,9 +39,12 @@ public:
     void Pause();
     void Unpause();
     bool IsPaused() const { return _pauseRequest.state(); }
+    // Time falls to this scale, and rises to its full speed within some seconds of real time, unless the battle is paused.
+    void SlowDown(float scale, float seconds);
 
     void OnTeardown() override;
 private:
+    Routine SpeedUp(float scale, float seconds);
     void PassSkippedRooms();
     std::shared_ptr<BattleStartParams> _startParams;
     Components::ComponentStorage _componentStorage;

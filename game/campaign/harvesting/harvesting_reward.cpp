@@ -66,7 +66,6 @@ void HarvestingRewardController::Harvest(const HarvestClaimOption& claimOption, 
     AppTransactionUtils::AddResourceChange(transaction, "Harvest_Claim", -duration() / 3600);
     Rewards::RewardItems rewards;
     FillRewards(rewards, claimOption.percent);
-    AppTransactionUtils::AddRewardSource(transaction, rewards);
     ActionQueue::Steps::RewardListStep::Queue(rewards, transaction);
     Empty();
     AppTransactionUtils::AddStorageChange(transaction, *_services.storage);

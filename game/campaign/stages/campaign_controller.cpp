@@ -76,7 +76,6 @@ void CampaignController::ClaimMilestone(CampaignMilestone& milestone) {
     auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(milestone.rewardId);
     if (!rewards) return;
     auto transaction = AppTransaction::Create("CampaignMilestone", Format("{0}_{1:D3}", stage->id(), milestone.room), true);
-    AppTransactionUtils::AddRewardSource(*transaction, rewards->rewardItems());
     AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Milestone{1:D3}_Claim", stage->id(), milestone.room), -1);
     ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
     stage->ClaimCurrentMilestone();

@@ -37,6 +37,7 @@ KORVASTEL_JSON(CharacterBaseStat) {
     json.Key("value", &CharacterBaseStat::baseValue);
 }
 KORVASTEL_TYPE(CharacterInfo, "Korvastel.KX") {
+    type.Text("Title");
     type.Field("characterGroupInfo", &CharacterInfo::characterGroupInfo);
     type.Field("baseStats", &CharacterInfo::baseStats);
     type.SubAsset<SceneObject>("Battle");

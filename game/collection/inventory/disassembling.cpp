@@ -30,7 +30,7 @@ void InventoryDisassembleManager::Disassemble(const ItemPtr& item) {
     auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(GetRewardId(*item));
     if (!rewards) return;
     auto transaction = AppTransaction::Create("Disassemble");
-    ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
+    ActionQueue::Steps::RewardListStep::QueueUnreported(rewards->rewardItems(), *transaction);
     inventory->RemoveItem(item);
     Transactions::AppTransactionUtils::AddStorageChange(*transaction, *inventory);
     transaction->Complete();

@@ -139,6 +139,20 @@ KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
     });
 }
 
+// Tells of one character whether he has joined the player.
+class DataSourceJoinedCharacter : public Following<Binding::DataSource, InventoryController> {
+public:
+    DB::ItemReference<CharacterInfo> character;
+    bool hasJoined() const {
+        auto found = Controller() ? Controller()->FindCharacter(character.get()) : nullptr;
+        return found && found->isUnlocked;
+    }
+};
+KORVASTEL_TYPE(DataSourceJoinedCharacter, "Korvastel.KX") {
+    type.Field("character", &DataSourceJoinedCharacter::character).NotNull();
+    type.Property("hasJoined", &DataSourceJoinedCharacter::hasJoined);
+}
+
 class ItemModelInventorySlot : public Following<ItemModelIChangeable, InventoryController> {};
 KORVASTEL_TYPE(ItemModelInventorySlot, "Korvastel.KX") {
     using Slot = InventorySlot;

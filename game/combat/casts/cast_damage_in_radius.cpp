@@ -4,7 +4,7 @@
 #include "framework/core/debugging/gizmos_utils.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/projectiles/template_visuals.h"
+#include "game/combat/shot_parts/template_visuals.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/basics/tools/gizmos.h"
 #include "game/combat/casts/cast_helper.h"
-#include "game/combat/projectiles/base_projectile.h"
+#include "game/combat/shot_parts/base_projectile.h"
 
 namespace Korvastel::KX::Battle {
 

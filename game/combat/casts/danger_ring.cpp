@@ -2,7 +2,7 @@
 #include "engine/graphics/particle_system.h"
 #include "engine/scene/scene_object.h"
 #include "game/basics/tools/over_time.h"
-#include "game/combat/projectiles/template_visuals.h"
+#include "game/combat/shot_parts/template_visuals.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,5 +1,5 @@
 #include "game/economy/currencies/currency_info.h"
-#include "framework/ui/widgets/value_assets.h"
+#include "framework/content/database/value_assets.h"
 
 namespace Korvastel::KX::Economy {
 

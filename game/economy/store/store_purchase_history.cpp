@@ -20,6 +20,9 @@ void StorePurchaseHistory::AddPurchase(const std::string& productId, const std::
 bool StorePurchaseHistory::HasTransaction(const std::string& transactionId) const {
     return std::find(_transactions.begin(), _transactions.end(), SignatureUtils::Hash(transactionId)) != _transactions.end();
 }
+bool StorePurchaseHistory::IsFirst(const std::string& transactionId) const {
+    return !_transactions.empty() && _transactions[0] == SignatureUtils::Hash(transactionId) && std::ssize(_transactions) == totalPurchaseAmount();
+}
 
 int32_t StorePurchaseHistory::totalPurchaseAmount() const {
     int32_t sum = 0;

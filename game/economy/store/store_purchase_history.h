@@ -8,6 +8,7 @@ class StorePurchaseHistory : public Object, public virtual Storage::IStorageObse
 public:
     void AddPurchase(const std::string& productId, const std::string& transactionId);
     bool HasTransaction(const std::string& transactionId) const;
+    bool IsFirst(const std::string& transactionId) const; // of all that the player ever bought
     int32_t totalPurchaseAmount() const;
     bool hasPurchases() const { return totalPurchaseAmount() > 0; }
     DateTime lastPurchaseAt() const;

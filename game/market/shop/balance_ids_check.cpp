@@ -1,6 +1,6 @@
 #include "engine/value/nearest_name.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/core/json/json_values_utils.h"
 #include "game/app/storage/balance_controller.h"
 #include <set>

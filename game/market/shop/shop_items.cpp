@@ -13,7 +13,6 @@ using Crates::CrateUtils::Grant;
 void CurrencyShopItem::Apply(AppTransaction& transaction, const Callback<bool>& callback) {
     if (!currencyInfo) return callback(false);
     Rewards::RewardItems rewards{Make<Rewards::CurrencyRewardItem>(currencyInfo, amount)};
-    Transactions::AppTransactionUtils::AddRewardSource(transaction, rewards);
     ActionQueue::Steps::RewardListStep::Queue(std::move(rewards), transaction);
     callback(true);
 }

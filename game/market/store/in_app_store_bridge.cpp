@@ -140,8 +140,10 @@ void InAppStoreBridge::ApplyPurchase(const std::shared_ptr<PurchaseData>& purcha
     auto* shop = AppComponentRegistry::Find<Shop::IShop>();
     purchaseData->shopItem = Shop::ShopUtils::FindShotItemByProduct(purchaseData->productId);
     auto refuse = [this, productId = purchaseData->productId, transactionId] {
-        DebugUtils::LogFormat(DebugLevel::Error, "The product \"{0}\" was paid and can't be given", productId);
-        AppHelper::ShowLocalizedMessage("PurchaseApplyFailed");
+        if (_refused.insert(transactionId).second) {
+            DebugUtils::LogFormat(DebugLevel::Error, "The product \"{0}\" was paid and can't be given", productId);
+            AppHelper::ShowLocalizedMessage("PurchaseApplyFailed");
+        }
         Finish(transactionId, false);
     };
     if (!shop || !purchaseData->shopItem) return refuse();

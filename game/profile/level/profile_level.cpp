@@ -52,7 +52,6 @@ void ProfileLevelController::QueueRewards(int32_t level, const std::string& rewa
     if (!rewards) return;
     auto celebration = Make<ActionQueue::Steps::ProfileLevelUpStep>();
     celebration->level = level;
-    AppTransactionUtils::AddRewardSource(transaction, rewards->rewardItems());
     ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), transaction, celebration, {"LevelUp", Format("Level_{0:D3}", level)});
 }
 

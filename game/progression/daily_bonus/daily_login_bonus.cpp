@@ -71,7 +71,6 @@ bool DailyLoginBonusRewardController::Claim() {
     auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(day.rewardId);
     if (!rewards) return false;
     ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
-    AppTransactionUtils::AddRewardSource(*transaction, rewards->rewardItems());
     AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Day{1:D3}_Claim", "DailyLoginBonus", day.day), -1);
     AppTransactionUtils::AddStorageChange(*transaction, *_storage);
     ++_currentDayIndex;

@@ -108,7 +108,6 @@ void QuestController::ClaimQuest(IQuest& quest) {
         ++_tutorialQuestIndex;
         CheckQuests(*transaction);
     }
-    AppTransactionUtils::AddRewardSource(*transaction, rewards->rewardItems());
     AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Claim", questId), -1);
     AppTransactionUtils::AddStorageChange(*transaction, *this);
     transaction->Complete();

@@ -39,6 +39,7 @@ static BattlePassSeasonReceipt ReadSeason(const HashPtr& data) {
     auto* balance = AppComponentRegistry::Get<Balance::IBattlePassBalance>();
     if (data->Contains("levels")) JsonForm<Levels>::Read(receipt.levels, data, "levels", {});
     else if (balance) receipt.levels = balance->levels();
+    for (int32_t number = 0; auto& level : receipt.levels) level.level = ++number; // gifts are taken by it, also when it wasn't sent
     return receipt;
 }
 

@@ -1,8 +1,8 @@
 #include "game/rewards/crates/crate_receipt.h"
+#include "framework/content/database/value_assets.h"
 #include "framework/content/factory/color_json.h"
 #include "framework/content/localisation/db_text.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
-#include "framework/ui/widgets/value_assets.h"
 
 namespace Korvastel::KX::Crates {
 

@@ -78,7 +78,7 @@ bool RewardGeneratorUtils::CreateRewardStepForCustomReward(AppTransaction& trans
     auto process = generator->InitializeGeneratorProcess();
     process->additionalSource = std::move(balance);
     if (!process->Resolve(rewardId, [&](auto& item) { item.Apply(*process, 1); })) return false;
-    ActionQueue::Steps::RewardListStep::Queue(process->rewardItems(), transaction);
+    ActionQueue::Steps::RewardListStep::QueueUnreported(process->rewardItems(), transaction);
     return true;
 }
 

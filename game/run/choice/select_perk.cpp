@@ -67,7 +67,10 @@ void SelectPerkJob::ApplyPerk(IPerkInfo* selected) {
     if (!selected || done()) return;
     ReleasePerk(*selected);
     ClearTransfer();
-    if (auto* session = AppComponentRegistry::Get<BattleSession>()) session->Unpause();
+    if (auto* session = AppComponentRegistry::Get<BattleSession>()) {
+        session->Unpause();
+        session->SlowDown(0.1f, 0.6f); // until he has found his hero again
+    }
     OnCompleted();
 }
 

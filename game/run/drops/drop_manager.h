@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/basics/hooks/session_hooks.h"
 #include "game/run/drops/drop_item.h"
 #include <optional>

@@ -10,8 +10,8 @@
 #include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/handlers/deal_damage.h"
-#include "game/combat/projectiles/updates/chain.h"
-#include "game/combat/projectiles/updates/core_updates.h"
+#include "game/combat/shot_parts/updates/chain.h"
+#include "game/combat/shot_parts/updates/core_updates.h"
 #include "game/shots/projectiles/hit_manager.h"
 #include "game/shots/projectiles/projectile_manager.h"
 

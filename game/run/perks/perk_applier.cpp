@@ -3,7 +3,7 @@
 #include "engine/ui/image.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/database/db_utils.h"
-#include "framework/ui/widgets/value_assets.h"
+#include "framework/content/database/value_assets.h"
 #include "game/actors/actors/character_controller.h"
 #include "game/run/perks/perk_manager.h"
 

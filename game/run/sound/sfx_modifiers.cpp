@@ -16,45 +16,40 @@ static const Sound::AudioClipReference* SfxOf(const DB::IDBItem& item) {
 
 class AttackSfxModifier final : public Object, public virtual IAttackLaunchHandler {
 public:
-    AttackSfxModifier(AudioClip* clip, float volume) : _clip(clip), _volume(volume) {}
+    explicit AttackSfxModifier(const Sound::AudioClipReference& sfx) : _sfx(sfx) {}
     void HandleLaunch(AttackLaunchData& attack) override {
         Vector3 position = attack.elements.empty() ? Vector3() : attack.elements.front().launchData->position;
-        if (auto* audio = AppComponentRegistry::Get<BattleAudio>()) audio->PlaySfx(position, _clip, _volume);
+        if (auto* audio = AppComponentRegistry::Get<BattleAudio>()) audio->PlaySfx(position, _sfx.clip, _sfx.volume);
     }
 private:
-    AudioClip* _clip;
-    float _volume;
+    const Sound::AudioClipReference& _sfx;
 };
 
 class AttackSfxModifierInfo : public DB::DBItem, public virtual IAttackLaunchModifier {
 public:
     void Apply(AttackLaunchData& attack) override {
-        if (auto* sfx = SfxOf(*this)) attack.AddComponent(Make<AttackSfxModifier>(sfx->clip, sfx->volume), 0);
+        if (auto* sfx = SfxOf(*this)) attack.AddComponent(Make<AttackSfxModifier>(*sfx), 0);
     }
 };
 
 class HitSfxModifier final : public Object, public virtual IHitHandler {
 public:
-    AudioClip* clip = nullptr;
-    float volume = 1;
-    bool requireTarget = true;
+    HitSfxModifier(const Sound::AudioClipReference& sfx, bool requireTarget) : _sfx(sfx), _requireTarget(requireTarget) {}
     int32_t priority() const override { return 0; }
     void HandleHit(HitData& hit) override {
-        if (hit.target || !requireTarget) BattleEventController::Queue(Make<SfxBattleEvent>(hit.point, clip, volume));
+        if (hit.target || !_requireTarget) BattleEventController::Queue(Make<SfxBattleEvent>(hit.point, _sfx.clip, _sfx.volume));
     }
+private:
+    const Sound::AudioClipReference& _sfx;
+    bool _requireTarget;
 };
 
 class HitSfxModifierInfo : public HitModifierInfo {
 public:
     bool requireTarget = true;
     std::shared_ptr<IHitHandler> CreateHandler(IBattleActor*) override {
-        auto handler = Make<HitSfxModifier>();
-        handler->requireTarget = requireTarget;
-        if (auto* sfx = SfxOf(*this)) {
-            handler->clip = sfx->clip;
-            handler->volume = sfx->volume;
-        }
-        return handler;
+        auto* sfx = SfxOf(*this);
+        return sfx ? Make<HitSfxModifier>(*sfx, requireTarget) : nullptr;
     }
 };
 

@@ -114,7 +114,10 @@ private:
     int32_t _trapIndex = 0;
 };
 
-KORVASTEL_TYPE(TrapInfo, "Korvastel.KX") { type.Field("baseStats", &TrapInfo::baseStats); }
+KORVASTEL_TYPE(TrapInfo, "Korvastel.KX") {
+    type.Text("Title");
+    type.Field("baseStats", &TrapInfo::baseStats);
+}
 KORVASTEL_TYPE(TrapBaseDamageComponent, "Korvastel.KX") {
     type.Field("trapInfo", &TrapBaseDamageComponent::trapInfo).NotNull();
     type.Field("attackTypeInfo", &TrapBaseDamageComponent::attackTypeInfo).NotNull();

@@ -1,6 +1,6 @@
 #include "game/shots/projectiles/projectile_effects.h"
 #include "framework/content/components/app_component_registry.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/shots/projectiles/projectile_manager.h"
 

@@ -111,7 +111,6 @@ TEST_F(Text, FillsLinesFromTheEndForTextFromRightToLeft) {
     settings.extents = {Width("one two"), 200};
     settings.rightToLeft = true;
     EXPECT_EQ(LineStarts("one two three four five six"), std::vector({19, 13, 8, 0}));
-    settings.anchor = TextAnchor::UpperRight;
     EXPECT_EQ(LineStarts("one two three"), std::vector({5, 0}));
     EXPECT_NEAR(generator.characters()[5].x + generator.characters()[5].width, 0, 1); // the broken space hangs over the left edge
 }
@@ -135,6 +134,7 @@ TEST_F(Text, OrdersEachLineByItself) {
         {"They say نعم قال twice", "They say ﻢﻌﻧ", "They say ﻢﻌﻧ\nﻝﺎﻗ twice"},
         {"They say نعم قال twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice", "They say ﻝﺎﻗ ﻢﻌﻧ twice"},
     };
+    settings.anchor = TextAnchor::UpperRight; // the same side, whichever way a text runs
     for (auto& [stored, widest, drawn] : cases) {
         settings.extents = {std::ceil(Width(widest)) + 2, 200};
         auto expected = GlyphsAsTheyStand(drawn);

@@ -277,7 +277,7 @@ TEST_F(Pointer, TypesIntoAField) {
     field.setText("");
     type("سلام");
     auto& caret = *Cast<RectTransform>(ui.FindChild("field/text/Caret")->transform());
-    EXPECT_EQ(caret.anchoredPosition().x, -50); // on the left, where the text goes on
+    EXPECT_EQ(caret.anchoredPosition().x, 7); // on the left of the letters, where the text goes on; they begin at the right edge, 50
     std::string blinks;
     for (int i = 0; i < 4; ++i, Frames(1, 0.25)) blinks += caret.sceneObject().Get<Graphic>()->isOn() ? '|' : '.';
     EXPECT_EQ(blinks, "||..");

@@ -1,9 +1,9 @@
 #include "engine/device/device.h"
 #include "framework/content/checking/content_check.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
+#include "framework/content/database/platforms.h"
 #include "framework/content/localisation/db_text.h"
-#include "framework/content/platforms/platforms.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

@@ -20,7 +20,7 @@ bool Hurts(const char* name, bool isBehindWall = false) {
     }
     auto& victim = Spawn(room, "Thorn", {5.5f, 3}, CharacterFaction::Player);
     SceneObject::Create("Battle").Add<BattleSession>().playerController = &victim;
-    Spawn(room, name, {5.5f, 9}, CharacterFaction::Opponent);
+    Spawn(room, name, {5.5f, 14}, CharacterFaction::Opponent); // the far end of the room
     auto& health = victim.componentStorage().Need<HealthRuntimeComponent>();
     for (int second = 0; second < 30 && health.currentHealth == health.maxHealth(); ++second) Korvastel::Test::Frames(50);
     return health.currentHealth < health.maxHealth();

@@ -1,8 +1,8 @@
 #include "engine/value/hash.h"
-#include "framework/content/checking/own_checks.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/own_checks.h"
 #include "framework/content/factory/json_table.h"
-#include "game/battle/behaviour/behaviour_phase.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/characters/setup/character_info.h"
 #include "tests/support/scene_test.h"
 

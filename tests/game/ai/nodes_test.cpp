@@ -1,7 +1,7 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/character_controller.h"
+#include "game/ai/behaviour/behaviour_machine.h"
 #include "game/ai/nodes/queue_node.h"
-#include "game/battle/behaviour/behaviour_machine.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::KX::Battle::AI {

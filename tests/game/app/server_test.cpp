@@ -160,6 +160,19 @@ TEST_F(ServerTest, GoesOnWithoutAServer) {
     });
 }
 
+TEST_F(ServerTest, IsAskedAgainWhenThePlayerComesBack) {
+    Settings().mainHost = {"http://127.0.0.1", 1}; // nobody listens there
+    EXPECT_FALSE(LogIn());
+    LoopbackServer server([](const LoopbackServer::Request&, Connection& connection) { connection.Reply(200, R"({"season":{"gold":7}})"); });
+    Ask(server);
+    for (int visit = 0; visit < 2; ++visit) {
+        Frame::AppPause(true);
+        Frame::AppPause(false);
+        EXPECT_TRUE(FramesUntil([&] { return purse->gold == 7 && !login->loginInProcess(); }));
+    }
+    EXPECT_EQ(server.requests().size(), 1u);
+}
+
 TEST_F(ServerTest, KeepsTheTimeThatItAskedFor) {
     std::string time = R"({"_sdt":"2032-05-01T00:00:00Z"})";
     LoopbackServer server([&](const LoopbackServer::Request& request, Connection& connection) {

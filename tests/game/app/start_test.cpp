@@ -88,7 +88,7 @@ TEST_F(StartTest, ANewPlayerAgreesOnceAndFindsTheMenuAsItWas) {
     ASSERT_TRUE(Wait("SettingsForm", false));
     Press(At("MenuForm", "Rest"));
     EXPECT_TRUE(Wait("ShortMessage"));
-    Screen::SetSafeArea({0, 0, 720, 1200});
+    Screen::SetInsets(0, 0, 80, 0);
     Frames();
     EXPECT_FLOAT_EQ(At("MenuForm", "Window").Get<RectTransform>()->offsetMax().y, -120); // of the canvas, which is drawn at two thirds
     Frame::AppQuit();

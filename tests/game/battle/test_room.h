@@ -24,10 +24,11 @@ inline BattleRoom& OpenRoom() {
 }
 
 // Opponents act at once.
-inline BattleCharacterController& Spawn(BattleRoom& room, const char* name, Vector2 place, CharacterFaction faction) {
+inline BattleCharacterController& Spawn(BattleRoom& room, const char* name, Vector2 place, CharacterFaction faction,
+                                         CharacterCategory category = CharacterCategory::Enemy) {
     auto request = Make<CharacterSpawnRequest>();
     request->characterSetup = Make<Characters::CompleteCharacter>(DB::DBList::GetItem<Characters::CharacterInfo>(name));
-    request->category = CharacterCategory::Enemy;
+    request->category = category;
     request->faction = faction;
     request->spawnPoint = place;
     BattleSpawnUtils::InitializeStats(*request, Stats::StatContainer());

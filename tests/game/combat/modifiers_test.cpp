@@ -1,5 +1,5 @@
 #include "game/battle/arena/collision_settings.h"
-#include "game/combat/projectiles/damage_element.h"
+#include "game/combat/shot_parts/damage_element.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {

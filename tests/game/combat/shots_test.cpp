@@ -5,9 +5,9 @@
 #include "game/combat/casts/spell.h"
 #include "game/combat/casts/trail.h"
 #include "game/combat/hits/filters/faction_filter.h"
-#include "game/combat/projectiles/kinds/raycast_projectile.h"
-#include "game/combat/projectiles/updates/ballistic.h"
-#include "game/combat/projectiles/updates/chain.h"
+#include "game/combat/shot_parts/kinds/raycast_projectile.h"
+#include "game/combat/shot_parts/updates/ballistic.h"
+#include "game/combat/shot_parts/updates/chain.h"
 #include "game/shots/attack/attack_launch.h"
 #include "tests/game/combat/fight.h"
 

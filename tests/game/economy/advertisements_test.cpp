@@ -114,6 +114,12 @@ TEST_F(Advertisements, PayOnlyWhenTheyWereWatched) {
     EXPECT_EQ(bridge->GetCurrent(Revive()), 3);
     EXPECT_EQ(Watch(10), PriceSpendResult::Success);
     EXPECT_EQ(bridge->GetCurrent(Revive()), 2);
+    bridge->ShowReward(Revive(), {});
+    Login(); // what it would have paid for is gone
+    films->rewardedEvent();
+    films->closedEvent();
+    Frames(60);
+    EXPECT_EQ(bridge->GetCurrent(Revive()), 2);
 }
 
 TEST_F(Advertisements, GiveTheScreenBackWhateverHappens) {

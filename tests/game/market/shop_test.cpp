@@ -1,4 +1,4 @@
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 #include "game/market/shop/shop_balance.h"
 #include "game/market/shop/shop_controller.h"
 #include "game/rewards/crates/open_crate_step.h"

@@ -82,7 +82,7 @@ TEST_F(SeasonTest, EachGiftIsTakenOnce) {
     Frames(10);
     EXPECT_EQ(Amount("Coins"), 140);
     EXPECT_TRUE(Season().hasReward());
-    Begin(1, R"(,"levels":[{"level":1,"points":10,"freeRewardId":"Cloth"},{"level":2,"points":20,"freeRewardId":"MuchCloth"}])");
+    Begin(1, R"(,"levels":[{"points":10,"freeRewardId":"Cloth"},{"points":20,"freeRewardId":"MuchCloth"}])"); // without their numbers
     controller->ClaimAll();
     Frames(10);
     EXPECT_EQ(Amount("Coins"), 170);

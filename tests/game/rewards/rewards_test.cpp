@@ -71,9 +71,8 @@ TEST_F(RewardsTest, WaitInTheQueueAndAreGivenOnce) {
     Login(); // the player left before he saw them
     EXPECT_EQ(Amount("Coins"), 100);
     screens->SetWaiting(false);
-    Frames(5);
+    EXPECT_TRUE(Korvastel::Test::FramesUntil([this] { return !queue->HasItems(); }));
     EXPECT_EQ(Amount("Coins"), 115);
-    EXPECT_FALSE(queue->HasItems());
     Background::WaitForWork();
     Login();
     ActionQueue::ActionQueueUtils::ShowQueue();

@@ -49,6 +49,18 @@ TEST_F(PerkChoice, EachNewLevelStopsTheBattleUntilAPerkIsTaken) {
     }
     EXPECT_EQ(PerksTaken(), 2u);
     EXPECT_FALSE(Session().IsPaused());
+    EXPECT_LT(Time::scale(), 0.5f); // the thumb has to find the stick again
+    Korvastel::Test::Frames(35);
+    EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST_F(PerkChoice, LetsTheNewsOfTheRoomBeRead) {
+    Start();
+    LevelUp();
+    KillAllEnemies();
+    double end = Time::now();
+    ASSERT_TRUE(WaitUntil([] { return IsOpen(); }));
+    EXPECT_GT(Time::now(), end + 1.5);
 }
 
 TEST_F(PerkChoice, AnEmptyPoolAsksNothing) {

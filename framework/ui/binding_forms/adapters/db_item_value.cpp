@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/adapters/db_item_value.h"
 #include "framework/content/database/db_utils.h"
+#include "framework/content/database/value_assets.h"
 #include "framework/content/localisation/db_text.h"
-#include "framework/ui/widgets/value_assets.h"
 
 namespace Korvastel::DB::Binding {
 

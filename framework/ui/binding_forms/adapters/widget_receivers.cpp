@@ -1,8 +1,8 @@
 #include "engine/ui/fitters.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "framework/content/database/value_assets.h"
 #include "framework/ui/binding_forms/binding/data_receiver.h"
-#include "framework/ui/widgets/value_assets.h"
 
 // Show values in the widget on their own object.
 namespace Korvastel::CanvasUI::Binding {

@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/forms/gui_form.h"
 #include "engine/time/frame.h"
 #include "engine/ui/rect_transform.h"
-#include "framework/core/pooling/instance_pool.h"
+#include "framework/core/scene/instance_pool.h"
 
 namespace Korvastel::Forms {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/core/pooling/instance_pool.h"
 #include "framework/content/database/item_reference.h"
+#include "framework/core/scene/instance_pool.h"
 #include "framework/ui/binding_forms/forms/gui_form.h"
 
 namespace Korvastel::Forms {

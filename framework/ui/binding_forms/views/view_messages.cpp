@@ -1,7 +1,7 @@
 #include "framework/ui/binding_forms/views/view_messages.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/frame.h"
-#include "framework/content/checking/own_checks.h"
+#include "framework/content/database/own_checks.h"
 
 namespace Korvastel::Forms::Binding {
 

@@ -1,6 +1,6 @@
 #include "engine/ui/rect_transform.h"
-#include "framework/core/pooling/instance_pool.h"
 #include "framework/core/scene/hierarchy_utils.h"
+#include "framework/core/scene/instance_pool.h"
 #include "framework/core/scene/transform_utils.h"
 #include "framework/ui/widgets/layouts/layout_direction.h"
 

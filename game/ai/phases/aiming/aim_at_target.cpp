@@ -1,6 +1,6 @@
 #include "framework/content/factory/json_table.h"
+#include "game/ai/behaviour/target_detector.h"
 #include "game/ai/phases/aiming/aim_phase.h"
-#include "game/battle/behaviour/target_detector.h"
 
 namespace Korvastel::KX::Battle::AI {
 

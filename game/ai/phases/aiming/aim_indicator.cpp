@@ -1,6 +1,6 @@
 #include "framework/content/factory/json_table.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_phase.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ai/aim/aim_manager.h"
+#include "game/ai/behaviour/behaviour_machine.h"
 #include "game/ai/phases/moving/moving_control.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_machine.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/actors/actors/damage_data.h"
+#include "game/ai/behaviour/behaviour_machine.h"
+#include "game/ai/behaviour/bones.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_machine.h"
-#include "game/battle/behaviour/bones.h"
 
 namespace Korvastel::KX::Battle::AI {
 

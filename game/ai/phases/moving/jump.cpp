@@ -1,11 +1,11 @@
 #include "engine/time/clock.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/ai/phases/moving/ballistic_trajectory.h"
 #include "game/ai/phases/moving/moving_control.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/battle/arena/collision_settings.h"
-#include "game/battle/behaviour/behaviour_phase.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,9 +1,9 @@
 #pragma once
+#include "game/ai/behaviour/behaviour_machine.h"
+#include "game/ai/behaviour/target_detector.h"
 #include "game/ai/phases/moving/direction_filter.h"
 #include "game/ai/phases/moving/moving_control.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_machine.h"
-#include "game/battle/behaviour/target_detector.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,8 +1,8 @@
 #include "engine/animation/animator.h"
 #include "framework/content/factory/json_table.h"
+#include "game/ai/behaviour/behaviour_phase.h"
+#include "game/ai/behaviour/bones.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_phase.h"
-#include "game/battle/behaviour/bones.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,8 +1,8 @@
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/components/character_animator.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/battle/behaviour/behaviour_phase.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -1,7 +1,7 @@
 #include "framework/content/factory/json_table.h"
+#include "game/ai/behaviour/behaviour_phase.h"
 #include "game/basics/tools/behaviour_duration.h"
 #include "game/basics/tools/dispatch.h"
-#include "game/battle/behaviour/behaviour_phase.h"
 #include "game/combat/triggers/character_trigger.h"
 
 namespace Korvastel::KX::Battle::AI {

@@ -1,6 +1,6 @@
 #include "engine/math/random.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/projectiles/updates/scale.h"
+#include "game/combat/shot_parts/updates/scale.h"
 #include "game/shots/attack/attack_launch.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,7 +1,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
-#include "framework/core/debugging/simulated_request.h"
 #include "framework/core/jobs/async_job_queue.h"
+#include "framework/core/jobs/simulated_request.h"
 #include "tests/support/scene_test.h"
 
 namespace Korvastel::Extended::RequestSimulation {

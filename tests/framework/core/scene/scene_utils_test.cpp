@@ -1,5 +1,5 @@
+#include "framework/core/common/engine_object_utils.h"
 #include "framework/core/scene/camera_utils.h"
-#include "framework/core/scene/engine_object_utils.h"
 #include "framework/core/scene/hierarchy_utils.h"
 #include "framework/core/scene/scene_object_utils.h"
 #include "framework/core/scene/transform_utils.h"

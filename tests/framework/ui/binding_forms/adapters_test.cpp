@@ -2,9 +2,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "framework/content/components/app_component_registry.h"
+#include "framework/content/database/value_assets.h"
 #include "framework/content/factory/type_factory.h"
 #include "framework/content/localisation/db_text.h"
-#include "framework/ui/widgets/value_assets.h"
 #include "tests/framework/ui/binding_forms/inputs.h"
 #include "tests/support/content.h"
 
