@@ -8,8 +8,11 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 option(KORVASTEL_SANITIZE "Build with the address, leak and undefined-behaviour sanitizers" OFF)
 option(KORVASTEL_FOR_PLAYERS "Build what players get: without the stand-ins for a phone's services" OFF)
 
+if(NOT ANDROID) # whose kits bring a compiler of their own
+  set(strict -Werror)
+endif()
 # Draws, stats, prices and stored texts must be equal on every processor: no fused multiply-add, no fast-math.
-add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wnon-virtual-dtor)
+add_compile_options(-ffp-contract=off -Wall -Wextra ${strict} -Wnon-virtual-dtor)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   # What g++ 12 wrongly sees in moved std::variant and joined std::string.
   add_compile_options(-Wno-maybe-uninitialized -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
@@ -17,6 +20,8 @@ else()
   # typeid of a call is meant, the kinds of fields are instantiated where their values are known, and operations of two interfaces may
   # share a name.
   add_compile_options(-Wno-potentially-evaluated-expression -Wno-undefined-var-template -Wno-overloaded-virtual)
+endif()
+if(NOT CMAKE_CXX_COMPILER_ID STREQUAL GNU AND NOT ANDROID)
   # A desktop's graphics driver compiles shaders and tells the system's unwinder of them. So that one comes before libc++'s own.
   add_link_options(-Wl,--push-state,--no-as-needed,-lgcc_s,--pop-state)
 endif()
@@ -32,7 +37,7 @@ if(KORVASTEL_SANITIZE)
 endif()
 
 find_program(MOLD mold)
-if(MOLD)
+if(MOLD AND NOT ANDROID)
   add_link_options(-fuse-ld=mold)
 endif()
 
@@ -41,7 +46,7 @@ add_library(korvastel_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.c
 target_precompile_headers(korvastel_precompiled PRIVATE <cmake/precompiled.h>)
 
 find_program(CCACHE ccache)
-if(CCACHE)
+if(CCACHE AND NOT ANDROID)
   include(cmake/Cache.cmake)
 endif()
 
@@ -79,12 +84,16 @@ function(korvastel_module name)
   endif()
 endfunction()
 
-# A program that contains every module.
+# A program that contains every module. Phones load it as a library.
 function(korvastel_program name)
   get_property(modules GLOBAL PROPERTY KORVASTEL_MODULES)
   get_property(libraries GLOBAL PROPERTY KORVASTEL_LIBRARIES)
   korvastel_find_sources()
-  add_executable(${name} ${sources})
+  if(ANDROID)
+    add_library(${name} SHARED ${sources})
+  else()
+    add_executable(${name} ${sources})
+  endif()
   korvastel_use_precompiled(${name})
   target_link_libraries(${name} PRIVATE ${modules} ${libraries} ${ARGN})
 endfunction()

@@ -12,6 +12,7 @@ public:
     static constexpr std::string_view Platforms[] = {"Android", "iOS", "Linux", "Mac OS X", "Windows"};
     static std::string platform(); // one of them
     static void SetPlatform(std::string name);
+    static bool hasScreen(); // once the window is open
 
     static std::string version();   // of the application
     static std::string packageId(); // its name in stores

@@ -4,14 +4,13 @@
 #include "engine/time/clock.h"
 #include "engine/time/frame.h"
 #include <SDL2/SDL.h>
-#include <optional>
 
 namespace Korvastel {
 
 namespace {
 struct State {
     int width = 720, height = 1280;
-    std::optional<Rect> safeArea;
+    int left = 0, right = 0, top = 0, bottom = 0; // insets
     int targetFrameRate = 60, sleepTimeout = 60;
     Vector2 pointer;
     double usedAt = 0; // by the player
@@ -30,13 +29,21 @@ const FrameHook hook(FrameStage::Use, [] {
 
 int Screen::width() { return state.width; }
 int Screen::height() { return state.height; }
-Rect Screen::safeArea() { return state.safeArea.value_or(Rect({}, size())); }
+Rect Screen::safeArea() {
+    auto rest = [](int whole, int begin, int end) { return static_cast<float>(std::max(whole - begin - end, 0)); };
+    return {static_cast<float>(state.left), static_cast<float>(state.bottom), rest(state.width, state.left, state.right),
+            rest(state.height, state.bottom, state.top)};
+}
 void Screen::SetSize(int width, int height) {
-    if (width != state.width || height != state.height) state.safeArea.reset();
     state.width = std::max(width, 1);
     state.height = std::max(height, 1);
 }
-void Screen::SetSafeArea(const Rect& area) { state.safeArea = area; }
+void Screen::SetInsets(int left, int right, int top, int bottom) {
+    state.left = left;
+    state.right = right;
+    state.top = top;
+    state.bottom = bottom;
+}
 int Screen::targetFrameRate() { return state.targetFrameRate; }
 void Screen::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
 int Screen::frameRate() {

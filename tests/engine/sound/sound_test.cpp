@@ -209,6 +209,7 @@ TEST_F(Sound, PlaysOnTheThreadOfADevice) {
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     EXPECT_TRUE(source.isPlaying());
     Mixer::PauseDevice(false);
+    Mixer::ReplaceDevice(2); // the library's first number: its headphones were pulled out
     double start = Time::realNow();
     while (source.isPlaying() && Time::realNow() < start + 5) source.Update();
     EXPECT_FALSE(source.isPlaying());

@@ -24,7 +24,7 @@ protected:
 };
 
 TEST_F(Hud, StaysClearOfTheNotch) {
-    Screen::SetSafeArea({0, 72, 720, 1136}); // 72 pixels at each end, which are 108 units
+    Screen::SetInsets(0, 0, 72, 72); // which are 108 units
     Start();
     auto& window = RectOf(Menu(), "Window");
     auto& arena = RectOf(AppComponentRegistry::Get<BattleGUI>()->sceneObject(), "World/Arena");

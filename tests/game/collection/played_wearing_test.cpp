@@ -103,9 +103,12 @@ TEST_F(PlayedWearing, APriceThatIsTooHighSaysWhereToFindMore) {
 TEST_F(PlayedWearing, WhoHasJoinedGoesWhenHeIsChosen) {
     EnterMenuAsNewPlayer();
     auto* inventory = AppComponentRegistry::Get<InventoryController>();
+    auto sitsByTheFire = [](const char* who) { return Scenes::FindObject(who)->FindChild("Sprout")->isActive(); };
+    EXPECT_FALSE(sitsByTheFire("Pip"));
     auto transaction = AppTransaction::Create("Joins");
     inventory->UnlockCharacter(*DB::DBList::GetItem<CharacterInfo>("Pip"), *transaction);
     transaction->Complete();
+    EXPECT_TRUE(sitsByTheFire("Pip") && !sitsByTheFire("Otto"));
     OpenThings();
     Press("ThingsForm", "Tabs/ListItem_1"); // the sprouts
     Frames(30);

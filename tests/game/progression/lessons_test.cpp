@@ -1,6 +1,7 @@
 #include "engine/device/input.h"
 #include "engine/device/screen.h"
 #include "engine/ui/selectable.h"
+#include "framework/ui/binding_forms/layers/canvas_visibility.h"
 #include "game/battle/session/battle_session_result.h"
 #include "game/campaign/stages/campaign_request.h"
 #include "game/profile/level/profile_level.h"
@@ -180,6 +181,14 @@ TEST_F(LessonsTest, AClosedGameGoesOnInTheSameLesson) {
     EXPECT_TRUE(Activate("Evening", true));
     ClickDoor();
     EXPECT_EQ(Amount("Coins"), 120);
+}
+
+TEST_F(LessonsTest, SkipWhatLiesBelowAnotherScreen) {
+    Log::Capture log; // one reward is unknown
+    Scenes::FindObject("screen")->Add<CanvasUI::CanvasVisibility>().setIsCovered(true);
+    Activate("Evening");
+    EXPECT_EQ(told, "Door:0 Door:0! Door:1 Door:1! Lamp:0 Lamp:0! ");
+    EXPECT_TRUE(controller->IsFinished("Evening"));
 }
 
 TEST_F(LessonsTest, NobodyIsLockedIn) {

@@ -25,7 +25,7 @@ class SafeForms : public testing::Test {
 protected:
     SafeForms() {
         Screen::SetSize(1080, 2340);
-        Screen::SetSafeArea({0, 102, 1080, 2148});
+        Screen::SetInsets(0, 0, 90, 102);
         Korvastel::Test::AddItem("Layer", R"({"class":"GUILayerInfo"})");
         Korvastel::Test::AddForm("Form", R"({"class":"GUIForm"})", R"("rect":{},"children":[
             {"name":"inset","rect":{"anchorMin":[0,0],"anchorMax":[1,1]},"components":[{"class":"SafeAreaHandlerRectTransformOffset","padding":{"left":3}}]},
@@ -59,20 +59,20 @@ TEST_F(SafeForms, StayInside) {
 
 TEST_F(SafeForms, FollowTheScreen) {
     auto& form = Open();
-    Screen::SetSafeArea({40, 0, 1000, 2340});
+    Screen::SetInsets(40, 40, 0, 0);
     Frames();
     EXPECT_EQ(RectOf(form, "inset").offsetMin(), Vector2(23, 0));
     screens->Get<SafeAreaController>()->setEnabled(false);
-    Screen::SetSafeArea({0, 0, 1080, 2340});
+    Screen::SetInsets(0, 0, 0, 0);
     Frames();
     EXPECT_EQ(RectOf(form, "inset").offsetMin(), Vector2(23, 0));
     screens->Get<SafeAreaController>()->setEnabled(true);
     screens->Get<ScreenSafeAreaProvider>()->customSafeAreaOffset.left = 10;
     screens->Get<ScreenSafeAreaProvider>()->MarkAsChanged();
     EXPECT_EQ(RectOf(form, "inset").offsetMin(), Vector2(8, 0));
-    Screen::SetSafeArea({40, 0, 1000, 2340});
-    Screen::SetSize(2340, 1080); // turned: the notch is elsewhere
-    EXPECT_EQ(Screen::safeArea(), Rect(0, 0, 2340, 1080));
+    Screen::SetInsets(40, 20, 0, 0); // a phone may tell this before its new size or after it
+    Screen::SetSize(2340, 1080);
+    EXPECT_EQ(Screen::safeArea(), Rect(40, 0, 2280, 1080));
 }
 
 } // namespace Korvastel::Extended::SafeArea
