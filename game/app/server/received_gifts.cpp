@@ -30,7 +30,7 @@ void ReceivedGifts::Reload(const HashPtr& data) {
         for (std::string id : Json::JsonValuesUtils::GetEnumerable<std::string>(data, kind)) _ids[kind].push_back(id);
 }
 void ReceivedGifts::Write(const HashPtr& data) {
-    for (auto& [kind, ids] : _ids) data->Set(kind, List(ids.begin(), ids.end()));
+    for (std::string kind : {Letters, Codes}) data->Set(kind, List(_ids[kind].begin(), _ids[kind].end()));
 }
 
 KORVASTEL_TYPE(ReceivedGifts, "Korvastel.KX") {}

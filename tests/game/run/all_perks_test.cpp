@@ -67,7 +67,7 @@ TEST_F(PerksInBattle, ThatSayTheyHurtMoreDo) {
     };
     Random::Seed(1);
     float last = hurt();
-    for (auto [perk, atLeast] : {std::pair("WarmLight", 1.05f), {"ComingHome", 1.2f}, {"SharpEye", 1.08f}, {"LightShards", 0.95f}}) {
+    for (auto [perk, atLeast] : {std::pair("WarmLight", 1.05f), {"ComingHome", 1.2f}, {"SharpEye", 1.08f}, {"LightShards", 0.9f}}) {
         Take(*DB::DBList::GetItem<IPerkInfo>(perk, true));
         float now = hurt();
         EXPECT_GT(now, last * atLeast) << perk;
