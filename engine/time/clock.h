@@ -6,6 +6,8 @@ namespace Korvastel {
 // The clocks of the running frame. Seconds.
 class Time {
 public:
+    // Sums of frames end a hair before or after whole seconds, depending on when they began. Whatever waits for a time adds this.
+    static constexpr double Rounding = 1e-6;
     static constexpr float StepLength = 0.02f; // of a physics step; braking and impulses are per step
 
     static double now();          // game time; inside a physics step the step's own time

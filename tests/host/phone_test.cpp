@@ -1,4 +1,5 @@
 #include "engine/app/background.h"
+#include "engine/graphics/graphics_device.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/battle/session/battle_room.h"
 #include "game/battle/session/room_exit.h"
@@ -18,6 +19,10 @@ public:
     static inline std::string battle;
     static inline int comesHome = 0;
     static void Play() { // at the beginning of each frame
+        if (Time::frame() == 20) {
+            EXPECT_GT(GraphicsDevice::drawCalls(), 0);
+            GraphicsDevice::Close(); // the rest would take minutes without a graphics chip
+        }
         if (Time::frame() % 20 == 0) Look();
         if (Time::frame() > 5000) Frame::Quit();
         Background::Post(&Play);
@@ -53,7 +58,6 @@ TEST(Phone, PlaysWhatIsInItsPackage) {
     std::filesystem::current_path(phone.path);
     std::pair<const char*, const char*> settings[] = {{"SDL_VIDEODRIVER", "offscreen"}, {"SDL_AUDIODRIVER", "dummy"}, {"XDG_DATA_HOME", phone.path.c_str()}};
     for (auto [name, value] : settings) setenv(name, value, 1);
-    Screen::SetSize(180, 320); // drawn without a graphics chip
     Evening::battle = "Pond";
     Background::Post(&Evening::Play);
     EXPECT_EQ(SDL_main(0, nullptr), 0);

@@ -16,7 +16,7 @@ struct BehaviourDuration {
     void Restart(float min, float max) { Restart(Random::Range(min, max)); }
     void Clear() { startedAt = endAt = 0; }
 
-    bool isActive() const { return Time::now() < endAt; }
+    bool isActive() const { return Time::now() + Time::Rounding < endAt; }
     float elapsed() const { return static_cast<float>(Time::now() - startedAt); }
     float left() const { return static_cast<float>(endAt - Time::now()); }
     float length() const { return static_cast<float>(endAt - startedAt); }

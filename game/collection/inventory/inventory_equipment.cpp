@@ -91,6 +91,14 @@ void InventoryEquipment::Write(const HashPtr& data) const {
     InventoryItemList::WriteItems(items(), data, "items");
 }
 
+bool IsShownBefore(const ItemPtr& item, const ItemPtr& other) {
+    if (item->rarityInfo()->index != other->rarityInfo()->index) return item->rarityInfo()->index > other->rarityInfo()->index;
+    auto order = [](auto& thing) { return thing->slotInfo() ? thing->slotInfo()->order : 0; };
+    if (order(item) != order(other)) return order(item) < order(other);
+    if (item->itemInfo() != other->itemInfo()) return Utils::StringUtils::Compare(item->itemInfo()->name(), other->itemInfo()->name()) < 0;
+    return Utils::StringUtils::Compare(item->id(), other->id()) < 0;
+}
+
 std::vector<ItemPtr> InventorySlot::GetAllItems() const {
     std::vector<ItemPtr> items;
     if (auto equipped = equippedItem()) items.push_back(equipped);
@@ -101,11 +109,7 @@ void InventorySlot::Reset() {
     _items.clear();
     for (auto& item : _itemList->items())
         if (item->slotInfo() == slotInfo) _items.push_back(item);
-    std::stable_sort(_items.begin(), _items.end(), [](auto& a, auto& b) {
-        if (a->rarityInfo()->index != b->rarityInfo()->index) return a->rarityInfo()->index > b->rarityInfo()->index;
-        if (a->itemInfo() != b->itemInfo()) return Utils::StringUtils::Compare(a->itemInfo()->name(), b->itemInfo()->name()) < 0;
-        return Utils::StringUtils::Compare(a->id(), b->id()) < 0;
-    });
+    std::ranges::stable_sort(_items, &IsShownBefore);
 }
 
 void InventorySlotList::CreateSlots() {

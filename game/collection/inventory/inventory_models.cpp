@@ -19,6 +19,13 @@ static bool IsNew(IInventoryItem& item) { return Controller() && Controller()->I
 static bool Any(const std::vector<ItemPtr>& items, bool (*test)(IInventoryItem&)) {
     return std::ranges::any_of(items, [&](auto& item) { return test(*item); });
 }
+// What the player hasn't looked at yet comes first.
+static std::vector<ItemPtr> Bag(InventoryController& controller) {
+    auto items = controller.items();
+    std::ranges::stable_sort(items, &IsShownBefore);
+    std::ranges::stable_partition(items, [&](auto& item) { return controller.IsNew(*item); });
+    return items;
+}
 static ItemStats ShownStats(IInventoryItem& item) {
     return StatsProvider() ? StatsProvider()->GetMenuVisualStats(item) : ItemStats();
 }
@@ -109,7 +116,7 @@ KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
     type.Property("currentCharacter", &ItemModelInventoryController::currentCharacter, &ItemModelInventoryController::setCurrentCharacter);
     type.OfItem("characters", &Controller::characters);
     type.OfItem("hasCharacterSelection", [](Controller& controller) { return controller.characters().size() > 1; });
-    type.OfItem("inventoryItems", &Controller::items);
+    type.OfItem("inventoryItems", &Bag);
     type.OfItem("slots", &Controller::slots);
     type.OfItem("hasFuseItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsReadyToFuse); });
     type.OfItem("hasNewItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsNew); });

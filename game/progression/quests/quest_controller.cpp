@@ -129,10 +129,17 @@ void QuestController::Reload(const HashPtr& data) {
         for (HashPtr child : JsonValuesUtils::GetChildren(data, "quests")) {
             if (!child) continue;
             std::string questId = JsonValuesUtils::GetString(child, "questId");
-            if (auto* description = balance ? balance->GetDescription(questId) : nullptr)
-                Activate(JsonValuesUtils::GetString(child, "id"), *description, Storage::ReadCount(child, "progress"));
-            else
+            auto* description = balance ? balance->GetDescription(questId) : nullptr;
+            if (!description) {
                 DebugUtils::LogFormat(DebugLevel::Warning, "Unknown quest description id \"{0}\"", questId);
+                continue;
+            }
+            // The chain may have been reordered since. What stands before the quest now is done; a quest that comes later now can wait.
+            auto place = static_cast<int32_t>(description - balance->tutorialQuests.data());
+            int32_t progress = Storage::ReadCount(child, "progress");
+            if (place > _tutorialQuestIndex && progress < description->max) continue;
+            _tutorialQuestIndex = std::min(_tutorialQuestIndex, place);
+            Activate(JsonValuesUtils::GetString(child, "id"), *description, progress);
         }
     }
     MarkAsChanged();

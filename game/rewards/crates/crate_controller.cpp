@@ -53,6 +53,7 @@ void CrateController::OpenCrateResult(const std::shared_ptr<CrateResult>& crate,
         _found.insert(_found.end(), crate->rewardItems.begin(), crate->rewardItems.end());
         return callback();
     }
+    if (crate->hasOneThing()) return callback();
     auto& items = crate->rewardItems;
     items.insert(items.begin(), _found.begin(), _found.end());
     _found.clear();
@@ -96,6 +97,7 @@ KORVASTEL_TYPE(ItemModelCrateResult, "Korvastel.KX") {
     type.OfItem("crateIndex", &CrateResult::crateIndex);
     type.OfItem("crateAmount", &CrateResult::crateAmount);
     type.OfItem("isLast", &CrateResult::isLast);
+    type.OfItem("hasOneThing", &CrateResult::hasOneThing);
     type.OfItem("inQueue", &CrateResult::inQueue);
     type.OfItem("cratesLeft", [](CrateResult& crate) { return crate.crateAmount - crate.crateIndex; });
     type.OfItem("bestRarity", &CrateResult::bestRarity);

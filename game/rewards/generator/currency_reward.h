@@ -15,6 +15,7 @@ public:
     bool IsEqual(const IRewardItem& other) const override;
     bool Merge(const IRewardItem& other) override;
     bool isKnown() const override { return currencyInfo; }
+    std::shared_ptr<ICountableRewardItem> CopySmallChange() const override { return Make<CurrencyRewardItem>(currencyInfo, amount); }
 };
 
 class CurrencyGeneratorItem : public Generator::RewardGeneratorLeaf {

@@ -29,14 +29,29 @@ void RewardController::ShowRewards(const RewardItems& items, const Callback<>& c
         MarkAsChanged();
     });
 }
+RewardItems RewardController::TakeSmallChange(RewardItems& shown) {
+    RewardItems change;
+    std::erase_if(shown, [&](auto& item) {
+        auto part = item && item->isShown() ? item->CopySmallChange() : nullptr;
+        if (part && std::ranges::none_of(change, [&](auto& known) { return Cast<ICountableRewardItem>(known.get())->Merge(*part); }))
+            change.push_back(part);
+        return part != nullptr;
+    });
+    return change;
+}
 Routine RewardController::ShowOneByOne(RewardItems items, RewardSource source) {
     auto* form = source.formInfo ? source.formInfo : rewardFormReference.get();
     _shownForm = form;
-    for (auto& item : items) {
-        if (!form || !item || !item->isShown()) continue;
+    if (!form) co_return;
+    std::vector<RewardItems> moments;
+    if (auto change = source.formInfo ? RewardItems() : TakeSmallChange(items); !change.empty()) moments.push_back(std::move(change));
+    for (auto& item : items)
+        if (item && item->isShown()) moments.push_back({item});
+    for (auto& moment : moments) {
         auto seen = std::make_shared<bool>(false);
         auto arguments = Forms::GUIFormArgArray::Create();
-        arguments->Add("item", ToValue(item));
+        if (moment.size() > 1) arguments->Add("items", ToValue(moment));
+        else arguments->Add("item", ToValue(moment.front()));
         arguments->Add("source", source.source);
         arguments->AddCallback("callback", Callback<>([seen] { *seen = true; }));
         Forms::GUIFormManagerUtils::SimpleOpenParams params;

@@ -12,11 +12,18 @@ namespace Korvastel::KX::ActionQueue::Steps {
 
 using Rewards::RewardController;
 
+Rewards::RewardItems RewardListStep::TakeSmallChange() {
+    _isChangeShown = true;
+    auto items = rewardItems;
+    return RewardController::TakeSmallChange(items);
+}
 void RewardListStep::Start(const Callback<>& callback) {
     auto* controller = AppComponentRegistry::Get<RewardController>();
     if (!controller) return callback();
     _isWorking = true;
-    controller->ShowRewards(rewardItems, [self = Ref(this), callback] {
+    auto shown = rewardItems;
+    if (_isChangeShown) RewardController::TakeSmallChange(shown);
+    controller->ShowRewards(shown, [self = Ref(this), callback] {
         if (self) self->_isWorking = false;
         callback();
     });

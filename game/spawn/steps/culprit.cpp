@@ -34,7 +34,9 @@ public:
     static constexpr int32_t Priority = HealthRuntimeComponent::Priority - 1;
     Ref<PlayerCulpritInitializer> owner;
     void HandleDamage(IncomingDamageData& damage) override {
-        if (!damage.ignore()) _blow = damage;
+        if (damage.ignore()) return;
+        _blow = damage;
+        if (_blow.owner.last() == actor()) _blow.owner = nullptr; // his own light, thrown back by a mirror
     }
     void Death() override {
         if (auto blow = std::exchange(_blow, {}); owner && blow.attackType) owner->PointOut(blow);

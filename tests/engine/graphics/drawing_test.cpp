@@ -187,6 +187,32 @@ TEST_F(Pictures, ShowWhatIsWrittenLater) {
     EXPECT_EQ(At(20, 35), blue);
 }
 
+TEST_F(Pictures, LookTheSameWithoutTheirEmptyBorders) {
+    constexpr int side = 96;
+    std::vector<Color32> pixels(side * side, {255, 255, 255, 0});
+    for (int i = 0; i < 20; ++i)
+        for (int j = 0; j < 30; ++j) pixels[static_cast<size_t>((i + 9) * side + j + 41)] = i > j ? red : Color32(0, 0, 255, 128);
+    auto fromFile = Make<Texture>(side, side, [pixels] { return pixels; }), written = Make<Texture>(side, side);
+    written->Edit() = pixels;
+    fromFile->mipmaps = written->mipmaps = true;
+    auto& square = AddSquare(Color32(white), 1);
+    square.sprite->rect = {0, 0, side, side};
+    auto draw = [&](Texture& texture) {
+        square.sprite->texture = &texture;
+        DrawFrame();
+        return GraphicsDevice::ReadScreen();
+    };
+    for (float size : {120.f, 40.f, 24.f}) {
+        square.size = {size, size};
+        EXPECT_EQ(draw(*fromFile), draw(*written)) << size;
+    }
+    square.size = {40, 40};
+    EXPECT_EQ(fromFile->pixels(), pixels);
+    for (auto* texture : {fromFile.get(), written.get()}) std::fill_n(texture->Edit(0, 20).begin(), side * 20, green);
+    EXPECT_EQ(draw(*fromFile), draw(*written));
+    EXPECT_EQ(At(1, 1), green);
+}
+
 TEST_F(Pictures, ComeBackWithANewDevice) {
     auto texture = Make<Texture>(2, 2, red);
     AddSquare(Color32(white), 20).sprite->texture = texture.get();

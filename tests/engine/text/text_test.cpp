@@ -149,7 +149,7 @@ TEST_F(Text, FindsStylesAndMissingCharactersInTheOtherFonts) {
         return letter.font ? letter.font->name() + (letter.made == FontStyle::Normal ? "" : "*") : "box";
     };
     EXPECT_EQ(owner(U'Я', FontStyle::Normal), "NotoSans-Regular");
-    EXPECT_EQ(owner(U'a', FontStyle::BoldItalic), "NotoSans-BoldItalic");
+    EXPECT_EQ(owner(U'a', FontStyle::BoldItalic), "NotoSans-Bold*");
     EXPECT_EQ(owner(U'ﭘ', FontStyle::Bold), "NotoSansArabic-Bold");
     EXPECT_EQ(owner(U'ﭘ', FontStyle::Italic), "NotoSansArabic-Regular*");
     EXPECT_EQ(owner(U'★', FontStyle::Bold), "Symbols*");

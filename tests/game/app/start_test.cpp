@@ -151,15 +151,16 @@ TEST_F(StartTest, TheAppStartsOnceAndOutlivesItsScene) {
     EXPECT_EQ(AppComponentRegistry::Get<Statistics::ProfileStatistics>()->sessionCount(), 3);
 }
 
-TEST_F(StartTest, RewardsAreShownAndThenInThePurse) {
+TEST_F(StartTest, RewardsAreShownAndThenInThePurse) { // small change together, and before the treasure
     Preferences::SetInt("LicenseAgreement", 1);
     _folder.SavePlayer(R"(,{"name":"actionQueue","data":{"items":[{"type":"default","steps":[{"type":"rewards","rewards":[
-        {"type":"currency","item":"Embers","amount":50},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}}]}]}]}})");
+        {"type":"currency","item":"Embers","amount":30},{"type":"item","item":{"type":"item","rarityInfo":"Rare","info":"NightCloak"}},
+        {"type":"currency","item":"Stars","amount":3},{"type":"currency","item":"Embers","amount":20}]}]}]}})");
     Log::Capture log;
     Start();
     auto purse = [] { return At("MenuForm", "Embers").FindChild("Amount")->Get<Text>(); };
     auto embers = [&] { return purse()->text(); };
-    for (auto* shown : {"CurrencyRewardFace", "ItemRewardFace"}) {
+    for (auto* shown : {"ChangeFace", "ItemRewardFace"}) {
         ASSERT_TRUE(Korvastel::Test::FramesUntil([&] { return Form("RewardForm") && At("RewardForm", "Reward").FindBelow(shown + std::string("@ListItem")); })) << shown;
         EXPECT_EQ(embers(), "200");
         Frames(40);

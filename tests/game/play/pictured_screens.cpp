@@ -170,12 +170,12 @@ TEST_F(PicturedScreens, DISABLED_Season) {
     Take("its gift", 2);
     TakeRewards();
     Press("SeasonForm", "Gifts/Take");
-    for (int i = 0; i < 200 && !Form("ChestResult"); ++i) {
+    for (int i = 0; i < 200 && !Form("ChestThing"); ++i) {
         if (Form("RewardForm")) Press("RewardForm", "Take");
         Rest(0.2);
     }
     Take("its chest", 2);
-    Close("ChestResult", "Take");
+    Close("ChestThing", "Take");
     TakeRewards();
     Take("all gifts taken");
     auto purchase = AppTransaction::Create();
@@ -207,6 +207,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Close("QuestForm", "Close");
     HangLanterns();
     Take("MenuForm", "Mornings", "morning");
+    Take("MorningForm", "ListItem_3/Gift/ListItem_0", "what a gift is", 0.4);
     Press("MorningForm", "Light");
     TakeRewards();
     Take("MenuForm", "Settings", "settings");
@@ -244,7 +245,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("too many skills");
     Press("ThingsForm", "Replace/Never");
     Press("ThingsForm", "Tabs/ListItem_0");
-    Take("ThingsForm", "Things/ListItem_0/ListItem_0", "thing");
+    Take("ThingsForm", "Things/ListItem_2/ListItem_2", "thing"); // one of three
     Take("ThingMenu", "Fuse", "fused");
     Close("FuseResult", "Take");
     Press("ThingsForm", "Things/ListItem_0/ListItem_0");
@@ -287,8 +288,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     transaction->Complete();
     Take("level");
     Take("LevelUpForm", "Go", "acorn", 0.5);
-    Take("first reward");
-    Take("RewardForm", "Take", "next acorn", 0.4);
+    Take("its treasure");
     TakeRewards();
     campaign.ShowStageUnlock(campaign.stages()[6], {});
     Take("stage unlocked");
@@ -329,15 +329,16 @@ TEST_F(PicturedScreens, DISABLED_Quests) {
     };
     Take("MenuForm", "Quest/ListItem_0", "first quest");
     Close("QuestForm", "Close");
-    reach(10, "AllSkillsQuest1", 1);
+    reach(9, "AllSkillsQuest1", 1);
     Take("MenuForm", "Quest/ListItem_0", "finished quest");
     Close("QuestForm", "Close");
-    reach(18, "ChestQuest10", 4);
+    reach(18, "ReviveQuest2", 1);
     Take("MenuForm", "Quest/ListItem_0", "last but one");
     Close("QuestForm", "Close");
-    reach(19, "FuseQuest10", 10);
+    reach(19, "ReviveQuest3", 3);
     Take("MenuForm", "Quest/ListItem_0", "last quest");
     Press("QuestForm", "Take");
+    Take("its reward");
     TakeRewards();
     Take("no quest left");
     Window::Close();
@@ -364,8 +365,9 @@ TEST_F(PicturedScreens, DISABLED_Lessons) {
                 Take(std::string(group) + " gift");
                 Press("RewardForm", "Take");
                 quiet = 0;
-            } else if (Form("ChestResult")) {
-                Press("ChestResult", "Take");
+            } else if (FindShown("ChestThing", "Take")) {
+                Take(std::string(group) + " chest");
+                Press("ChestThing", "Take");
             }
             for (const char* choice : {"WeaponChoice", "IdeaChoice"}) {
                 if (!Form(choice)) continue;
@@ -389,9 +391,8 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     Take("MenuForm", "Tabs/Market", "market");
     Take("MarketForm", "Gifts/ListItem_1/Take", "star chest trembles", 0.4);
     Take("star chest open", 0.4);
-    Take("its thing", 1);
-    Take("what was inside", 2.5);
-    Close("ChestResult", "Take");
+    Take("its thing", 3);
+    Close("ChestThing", "Take");
     SetAmount("Stars", 5000);
     SetAmount("Embers", 12480);
     Take("rich market");

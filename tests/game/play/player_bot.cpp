@@ -250,7 +250,7 @@ bool PlayerBot::IsFree(Vector2 from, Vector2 to, float radius, uint32_t layers) 
 void PlayerBot::Push(Vector2 direction) {
     if (!_isHolding && _frame - _releasedAt < 3) return; // no thumb is faster
     if (!_isHolding) Input::FeedTouch(0, stick, Touch::Phase::Began);
-    else Input::FeedTouch(0, stick + direction * 120, Touch::Phase::Moved);
+    else Input::FeedTouch(0, stick + Vector2(std::round(direction.x * 120), std::round(direction.y * 120)), Touch::Phase::Moved); // whole pixels
     if (!_isHolding) _framesToDecision = 0; // the next frame pushes it
     _isHolding = true;
 }

@@ -41,7 +41,7 @@ protected:
                 Press(choice, "Choices/ListItem_0");
                 TryPress(choice, "Choose");
                 quiet = 0;
-            } else if (TryPress("RewardForm", "Take") || TryPress("ChestResult", "Take") || TryPress("LevelUpForm", "Go") ||
+            } else if (TryPress("RewardForm", "Take") || TryPress("ChestThing", "Take") || TryPress("LevelUpForm", "Go") ||
                        TryPress("StageUnlock", "Go")) {
                 quiet = 0;
             }

@@ -16,7 +16,7 @@ TEST_F(PlayedQuests, LeadToWhereTheyCanBeDone) {
     EnterMenuAsNewPlayer();
     for (auto& place : places) {
         AppComponentRegistry::Get<KX::Quests::QuestController>()->Reload(
-            Json::Hash::FromString(Format(R"({{"quests":[{{"id":"this","questId":"{0}"}}]}})", place.quest)));
+            Json::Hash::FromString(Format(R"({{"tutorialIndex":9,"quests":[{{"id":"this","questId":"{0}"}}]}})", place.quest)));
         Frames(5);
         Press("MenuForm", "Quest/ListItem_0");
         Frames(60);

@@ -85,7 +85,7 @@ TEST_F(Pickups, OneBossLeavesAGiftThatRaisesTheLevel) {
         enemies[i]->transform().setPosition(Player().transform().position());
         ActorUtils::Death(*enemies[i]);
     }
-    Korvastel::Test::Frames(10);
+    EXPECT_TRUE(WaitUntil([&] { return level.currentLevel() > before; })); // time stands nearly still after a boss
     EXPECT_EQ(level.currentLevel(), before + 1);
 }
 
