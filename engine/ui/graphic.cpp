@@ -34,6 +34,8 @@ void Graphic::RebuildMesh() {
     auto& components = sceneObject().components();
     for (size_t i = 0; i < components.size(); ++i)
         if (auto* effect = components[i]->isOn() ? Cast<IMeshEffect>(*components[i]) : nullptr) effect->ModifyMesh(_mesh);
+    bool isSeen = std::ranges::any_of(_mesh.vertices(), [](auto& vertex) { return vertex.color.a > 0; });
+    if (!isSeen) _mesh.Clear(); // it is only there to be touched
     _meshBox = _mesh.box();
 }
 void Graphic::RebuildMarked() {

@@ -4,6 +4,7 @@
 #include "engine/content/resources.h"
 #include "engine/object/raised_flag.h"
 #include "framework/content/database/db_loader.h"
+#include "framework/core/collections/array_utils.h"
 
 namespace Korvastel::DB {
 
@@ -40,7 +41,7 @@ struct Database {
                 byName[record.name] = record.item;
                 byGuid[record.guid] = record.item;
             }
-            if (!runtime->isSorted()) std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a.name < b.name; });
+            if (!runtime->isSorted()) Utils::ArrayUtils::Sort(items, &RawDBItem::name);
             for (size_t i = 0; i < items.size(); ++i) byItem.emplace(&items[i].item->object(), i);
         } else {
             Log::Info("DB initialized without {0}", "IDBRuntime");

@@ -22,14 +22,16 @@ void BattleGUI::OnSwitchOn() {
     _guiLayer = sceneObject().GetBelow<Forms::GUISimpleLayer>();
     for (auto* layer : _layers)
         if (auto* info = layer->layerInfo()) Forms::GUIFormManager::AddLayer(*info, *layer);
-    KeepInSafeArea();
-}
-void BattleGUI::KeepInSafeArea() {
     auto* safeArea = AppComponentRegistry::Get<Extended::SafeArea::SafeAreaController>();
     if (!safeArea) return;
     for (auto* layer : _layers)
         if (auto* screens = Cast<Forms::GUIDefaultLayer>(layer)) safeArea->AddLayer(*screens);
-    safeArea->InitForm(sceneObject()); // the widgets' parents
+    KeepInSafeArea();
+    if (auto* provider = safeArea->provider()) WhileOn(provider->changed(), &BattleGUI::KeepInSafeArea);
+}
+// The widgets' parents, which are no forms.
+void BattleGUI::KeepInSafeArea() {
+    if (auto* safeArea = AppComponentRegistry::Get<Extended::SafeArea::SafeAreaController>()) safeArea->InitForm(sceneObject());
 }
 void BattleGUI::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();

@@ -105,7 +105,9 @@ void QuestController::ClaimQuest(IQuest& quest) {
     active->questComponent->Destroy();
     _quests.erase(active);
     if (_quests.empty()) {
-        ++_tutorialQuestIndex;
+        auto* balance = AppComponentRegistry::Get<Balance::QuestBalanceController>();
+        auto* place = balance ? balance->GetQuest(_tutorialQuestIndex) : nullptr;
+        if (!place || place->questId == questId) ++_tutorialQuestIndex; // otherwise it has moved back in the chain, and another one is next
         CheckQuests(*transaction);
     }
     AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Claim", questId), -1);

@@ -124,8 +124,9 @@ private:
     void Initialize() {
         constexpr float speed = 6, lifetime = 4;
         auto* session = AppComponents::AppComponentRegistry::Get<BattleSession>();
-        auto& boss = sceneObject().Need<BattleCharacterController>();
-        if (!session || !session->playerController) return;
+        auto* character = sceneObject().Get<BattleCharacterController>(); // a figure in a picture has none
+        if (!character || !session || !session->playerController) return;
+        auto& boss = *character;
         auto& player = *session->playerController;
         if (auto* manager = AppComponents::AppComponentRegistry::Get<Perks::PerkManager>())
             for (auto& perk : DBItemReferenceUtils::ToList(perks)) manager->Apply(*perk, boss);

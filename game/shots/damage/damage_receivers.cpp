@@ -31,7 +31,7 @@ void DodgeComponent::HandleDamage(IncomingDamageData& damage) {
 }
 
 bool PlayerDamageFilter::CanApply(const IncomingDamageData& damage) {
-    return IgnoreFilter(damage) || Time::now() - _lastDamageAt >= cooldown;
+    return IgnoreFilter(damage) || Time::now() + Time::Rounding >= _lastDamageAt + cooldown;
 }
 void PlayerDamageFilter::HandleDamage(IncomingDamageData& damage) {
     if (!IgnoreFilter(damage)) _lastDamageAt = Time::now();

@@ -29,7 +29,10 @@ private:
 namespace {
 
 // Health calls Death inside the last blow, so this part hears of it before.
-class LastBlowComponent final : public ActorComponent, public virtual IDamageReceiver, public virtual IDeathHandler {
+class LastBlowComponent final : public ActorComponent,
+                                public virtual IDamageReceiver,
+                                public virtual IDeathHandler,
+                                public virtual IDestroyable {
 public:
     static constexpr int32_t Priority = HealthRuntimeComponent::Priority - 1;
     Ref<PlayerCulpritInitializer> owner;
@@ -41,6 +44,7 @@ public:
     void Death() override {
         if (auto blow = std::exchange(_blow, {}); owner && blow.attackType) owner->PointOut(blow);
     }
+    void OnDestroy() override { _blow = {}; } // his own shot may have hit him, and he would keep himself in memory
 private:
     IncomingDamageData _blow;
 };

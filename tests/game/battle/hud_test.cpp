@@ -28,10 +28,16 @@ TEST_F(Hud, StaysClearOfTheNotch) {
     Start();
     auto& window = RectOf(Menu(), "Window");
     auto& arena = RectOf(AppComponentRegistry::Get<BattleGUI>()->sceneObject(), "World/Arena");
-    for (auto* rect : {&window, &arena}) {
-        EXPECT_EQ(rect->offsetMin(), Vector2(0, 108));
-        EXPECT_EQ(rect->offsetMax(), Vector2(0, -108));
-    }
+    auto expectInsets = [&](float bottom, float top) {
+        for (auto* rect : {&window, &arena}) {
+            EXPECT_EQ(rect->offsetMin(), Vector2(0, bottom));
+            EXPECT_EQ(rect->offsetMax(), Vector2(0, -top));
+        }
+    };
+    expectInsets(108, 108);
+    Screen::SetInsets(0, 0, 36, 0); // the phone was turned over
+    Korvastel::Test::Frames();
+    expectInsets(0, 54);
 }
 
 TEST_F(Hud, NamesTheBoss) {

@@ -2,6 +2,7 @@
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
+#include "game/shots/damage/damage_receivers.h"
 #include "game/shots/projectiles/hit_helper.h"
 #include "game/shots/projectiles/hit_utils.h"
 #include "game/shots/projectiles/projectile_filters.h"
@@ -79,6 +80,19 @@ TEST_F(Hits, ASourceHurtsAgainOnlyAfterItsCooldown) {
     EXPECT_FALSE(isIgnored(0));
     Seconds(0.6f);
     EXPECT_FALSE(isIgnored(7));
+}
+
+TEST_F(Hits, ThePlayerIsSafeEquallyLongWheneverItBegins) {
+    PlayerDamageFilter safety;
+    safety.cooldown = 1;
+    IncomingDamageData blow;
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_TRUE(safety.CanApply(blow));
+        safety.HandleDamage(blow);
+        Korvastel::Test::Frames(49);
+        EXPECT_FALSE(safety.CanApply(blow));
+        Korvastel::Test::Frames();
+    }
 }
 
 TEST_F(Hits, AdditionsAreOfTheInitialDamageAndDontCompound) {

@@ -21,7 +21,7 @@ protected:
     }
     static size_t Things() { return AppComponentRegistry::Get<InventoryController>()->GetAllItems().size(); }
     // A tap skips the opening animation. The last picture stays: the only thing, or all that was inside.
-    static void TakeChests(const char* last) {
+    static void TakeChests(const char* last, const char* button = "Take") {
         for (int i = 0; i < 600 && !FindShown(last, "Take"); ++i) {
             for (const char* form : {"ChestForm", "ChestThing"})
                 if (Form(form)) Press(form, "Touch");
@@ -29,7 +29,7 @@ protected:
         }
         Frames(200); // longer than a picture that goes by itself
         ASSERT_TRUE(Form(last));
-        Press(last, "Take");
+        Press(last, button);
         ASSERT_TRUE(Wait(last, false));
         Frames(20);
         EXPECT_FALSE(Form("ChestResult"));
@@ -82,6 +82,20 @@ TEST_F(PlayedMarket, OpensFiveChestsForStars) {
     EXPECT_TRUE(Form("ChestSheet"));
     EXPECT_EQ(log.text(), "");
     EXPECT_EQ(Amount("Stars"), 30);
+}
+
+TEST_F(PlayedMarket, OffersAnotherChestWhileThePlayerCanPay) {
+    SetAmount("Stars", 120);
+    size_t things = Things();
+    OpenMarket();
+    Press("MarketForm", "Chests/ListItem_1");
+    ASSERT_TRUE(Wait("ChestSheet"));
+    Frames(30);
+    Press("ChestSheet", "One");
+    TakeChests("ChestThing", "Again/Button");
+    TakeChests("ChestThing");
+    EXPECT_EQ(Things(), things + 2);
+    EXPECT_EQ(Amount("Stars"), 0);
 }
 
 TEST_F(PlayedMarket, LeadsBackToWhereThePlayerWas) {

@@ -396,6 +396,11 @@ TEST_F(PicturedScreens, DISABLED_Market) {
     SetAmount("Stars", 5000);
     SetAmount("Embers", 12480);
     Take("rich market");
+    Take("MarketForm", "Chests/ListItem_0", "basket");
+    Press("ChestSheet", "One");
+    for (int i = 0; i < 200 && !FindShown("ChestThing", "Take"); ++i) Rest(0.1);
+    Take("its thing, and another basket");
+    Close("ChestThing", "Take");
     auto& offers = *AppComponentRegistry::Get<KX::Shop::SpecialOffer::SpecialOfferController>();
     auto offer = KX::Shop::ShopUtils::FindShopItem("DarkPlaces");
     offers.ActivateSpecialOffer(offer, *AppTransaction::Create());

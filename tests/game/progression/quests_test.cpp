@@ -107,6 +107,10 @@ TEST_F(QuestsTest, SkipNothingWhenTheirOrderHasChanged) { // "moved" stood befor
         EXPECT_EQ(Current(), "b") << saved;
         EXPECT_EQ(Next(), "1+2 BattleReviveQuest BattleReviveQuest") << saved;
     }
+    quests->Reload(Json::Hash::FromString(R"({"tutorialIndex":1,"quests":[{"questId":"moved","progress":2}]})"));
+    EXPECT_EQ(Current(), "moved"); // it only has to be claimed
+    quests->ClaimQuest(*quests->quests()[0]);
+    EXPECT_EQ(Current(), "b");
 }
 
 } // namespace Korvastel::KX::Quests

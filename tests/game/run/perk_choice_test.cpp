@@ -63,6 +63,17 @@ TEST_F(PerkChoice, LetsTheNewsOfTheRoomBeRead) {
     EXPECT_GT(Time::now(), end + 1.5);
 }
 
+TEST_F(PerkChoice, WaitsUntilAFallenPlayerIsUpAgain) {
+    Start();
+    LevelUp();
+    KillAllEnemies();
+    Korvastel::Test::Frames(45); // the choice waits for the news of the room
+    Battle::Test::BattleTestCommands::PlayerDeath(); // by a shot that was still flying
+    auto isAsked = [] { return Forms::GUIFormManagerUtils::FindFormInstance(*DB::DBList::GetItem<Forms::IGUIFormInfo>("ReviveOffer", true)); };
+    ASSERT_TRUE(WaitUntil([&] { return isAsked() || IsOpen(); }));
+    EXPECT_FALSE(IsOpen());
+}
+
 TEST_F(PerkChoice, AnEmptyPoolAsksNothing) {
     Start();
     auto& queue = *AppComponentRegistry::Get<BattleActionQueue>();

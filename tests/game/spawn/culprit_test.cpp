@@ -43,4 +43,16 @@ TEST(Culprit, IsNamedWhateverItWas) {
     EXPECT_TRUE(rings.FindBelow("Culprit"));
 }
 
+// Mirrors throw his shots back at him.
+TEST(Culprit, WhoHurtHimselfDoesntStayForEver) {
+    auto& room = OpenRoom();
+    Log::Capture log; // he has neither a weapon nor a stick
+    auto& player = Spawn(room, "Ida", {}, CharacterFaction::Player, CharacterCategory::Player);
+    std::weak_ptr<void> kept = player.Share();
+    ActorUtils::Damage(player, {.owner = &player, .initialValue = 1});
+    player.sceneObject().Destroy();
+    Korvastel::Test::Frames(2);
+    EXPECT_TRUE(kept.expired());
+}
+
 } // namespace Korvastel::KX::Battle

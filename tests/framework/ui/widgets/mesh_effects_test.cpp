@@ -5,8 +5,8 @@ namespace Korvastel::Extended::UI {
 
 using Test::Frames;
 
-static const UIMesh& MeshWith(const std::string& effect, Vector2 size = {100, 100}) {
-    auto& image = MakeObject(Format(R"({{"name":"x","rect":{{"pivot":[0,0],"sizeDelta":[{0},{1}]}},"components":[{{"class":"Image","color":"FFFFFF80"}},{{{2}}}]}})", size.x, size.y, effect));
+static const UIMesh& MeshWith(const std::string& effect, Vector2 size = {100, 100}, const char* color = "FFFFFF80") {
+    auto& image = MakeObject(Format(R"({{"name":"x","rect":{{"pivot":[0,0],"sizeDelta":[{0},{1}]}},"components":[{{"class":"Image","color":"{3}"}},{{{2}}}]}})", size.x, size.y, effect, color));
     Frames();
     return image.Get<Image>()->mesh();
 }
@@ -29,6 +29,14 @@ TEST(MeshEffects, OutlinesLieBeneath) {
         EXPECT_EQ(vertices[0].color.a, alpha);
         EXPECT_EQ(vertices.back().color.a, 128); // the graphic itself
     }
+}
+
+TEST(MeshEffects, WhatIsTransparentIsDrawnOnlyWithAnOutlineOfItsOwn) {
+    struct { const char* effect; size_t vertices; } cases[] = {
+        {R"("class":"CustomOutline","outlineUnits":[{"color":"FF0000","offset":[3,0]}])", 0},
+        {R"("class":"CustomOutline","m_UseGraphicAlpha":false,"outlineUnits":[{"color":"FF0000","offset":[3,0]}])", 12},
+    };
+    for (auto& [effect, vertices] : cases) EXPECT_EQ(MeshWith(effect, {100, 100}, "FFFFFF00").vertices().size(), vertices) << effect;
 }
 
 TEST(MeshEffects, TilesAreCutAtTheEdges) {
