@@ -6,7 +6,7 @@
 #include "engine/net/http.h"
 #include "engine/sound/mixer.h"
 #include "host/run_game.h"
-#include <SDL2/SDL.h> // which gives main the name that phones call
+#include <SDL2/SDL.h>
 #include <sstream>
 
 using namespace Korvastel;
@@ -65,13 +65,13 @@ void Java_com_korvastel_game_Game_setMayBeHeard(void*, void*, uint8_t may) {
 }
 }
 
-int main(int, char**) {
+int SDL_main(int, char**) { // called by the activity
     Log::written().Add([](const Log::Line& line) { SDL_Log("%s", line.text.c_str()); });
     bool plays = OpenContent() && OpenData() && OpenWindow();
     if (plays) {
         Mixer::OpenDevice();
         plays = RunGame("Start");
     }
-    ResetProcessState(); // the system may call main again in the same process
+    ResetProcessState(); // the system may call it again in the same process
     return plays ? 0 : 1;
 }
