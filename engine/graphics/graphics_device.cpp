@@ -5,7 +5,7 @@
 #include "engine/graphics/render_texture.h"
 #include "engine/graphics/shaders.h"
 #include <GLES3/gl3.h>
-// With the types of the first.
+// Needs the types of gl3.h.
 #include <GLES2/gl2ext.h>
 #include <SDL2/SDL_video.h>
 

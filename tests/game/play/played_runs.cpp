@@ -176,7 +176,7 @@ RunReport PlayedRuns::Play(const std::function<void()>& start, const PlayerSkill
     Random::Seed(seed);
     RandomSeries random(seed + 1);
     // The slow moments of an earlier battle may have ended between two physics steps; equal battles begin at one.
-    if (double sinceStep = Time::now() - Time::stepNow(); sinceStep > 1e-6) Frames(1, Time::StepLength - sinceStep);
+    if (double sinceStep = Time::now() - Time::stepNow(); sinceStep > Time::Rounding) Frames(1, Time::StepLength - sinceStep);
     PlayerBot bot(skill, seed);
     RunReport report;
     trace.clear();
