@@ -18,7 +18,7 @@ int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshState);
     int result = RUN_ALL_TESTS();
-    if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
+    if (GTEST_FLAG_GET(list_tests) || testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
     std::fputs("No test is named so.\n", stderr);
     return 1;
 }
