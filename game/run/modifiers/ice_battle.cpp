@@ -3,7 +3,7 @@
 #include "game/basics/tools/behaviour_duration.h"
 #include "game/battle/session/battle_room.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {

@@ -4,11 +4,11 @@
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/combat/casts/spell.h"
 #include "game/combat/casts/trail.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/shot_parts/kinds/raycast_projectile.h"
 #include "game/combat/shot_parts/updates/ballistic.h"
 #include "game/combat/shot_parts/updates/chain.h"
 #include "game/shots/attack/attack_launch.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {
