@@ -299,6 +299,11 @@ TEST_F(Shots, BouncingOnesNeverLeaveTheRoom) {
         Vector3 place = shot->transform().position();
         EXPECT_LT(std::max(std::abs(place.x), std::abs(place.y)), 5) << place.x << ", " << place.y;
     }
+
+    Log::Capture log;
+    Shoot(Launch("Ray", {"ForEver"}));
+    Seconds(0.04f);
+    EXPECT_EQ(log.text(), "Error in Ray launch\n") << "a beam that bounces for ever is ended";
 }
 
 TEST_F(Shots, AWallHoldsABouncingOneThatIsThrownBackToIt) {
