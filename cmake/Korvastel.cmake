@@ -68,6 +68,31 @@ macro(korvastel_find_sources)
     list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
     add_subdirectory(${folder})
   endforeach()
+  korvastel_join_folders()
+endmacro()
+
+# The compiler spends most of its time on what the sources of a folder have in common. So it gets them as one: a file that includes them,
+# by paths that are the same in every checkout. Sources with definitions of their own stay alone, and those of the engine, each of which
+# keeps a `state` of its own.
+macro(korvastel_join_folders)
+  set(joined "")
+  foreach(source ${sources})
+    get_source_file_property(definitions ${source} COMPILE_DEFINITIONS)
+    cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE path)
+    cmake_path(GET path PARENT_PATH folder)
+    if(definitions OR path MATCHES "^engine/")
+      list(APPEND joined ${source})
+    else()
+      list(APPEND folders ${folder})
+      string(APPEND text_of_${folder} "#include \"${path}\"\n")
+    endif()
+  endforeach()
+  list(REMOVE_DUPLICATES folders)
+  foreach(folder ${folders})
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/joined/${folder}.cpp CONTENT "${text_of_${folder}}" @ONLY)
+    list(APPEND joined ${CMAKE_BINARY_DIR}/joined/${folder}.cpp)
+  endforeach()
+  set(sources ${joined})
 endmacro()
 
 # korvastel_module(NAME [LIBRARIES ...]): all sources of this folder that no deeper module owns.
