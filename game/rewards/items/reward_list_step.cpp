@@ -2,12 +2,6 @@
 #include "game/rewards/items/reward_controller.h"
 #include "game/rewards/items/reward_items_json.h"
 
-void Korvastel::KX::Rewards::UnknownRewardItem::Apply(AppTransaction& transaction) {
-    auto step = Make<ActionQueue::Steps::RewardListStep>();
-    step->rewardItems.push_back(CastShared<IRewardItem>(Share()));
-    ActionQueue::ActionQueueUtils::PostponeStep(step, transaction);
-}
-
 namespace Korvastel::KX::ActionQueue::Steps {
 
 using Rewards::RewardController;
