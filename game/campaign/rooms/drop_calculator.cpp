@@ -4,7 +4,7 @@
 #include "game/battle/rooms/battle_wave.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/economy/currencies/app_settings_info.h"
-#include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/character_drop_initializer.h"
 
 namespace Korvastel::KX::Campaign {
 
