@@ -13,7 +13,7 @@ using namespace Battle;
 BattleBaseDropCalculator::BattleBaseDropCalculator(int32_t totalCoins, int32_t totalExp) {
     auto& stats = Stats::StatUtils::Map();
     auto& drops = DB::DBList::GetItem<DropMap>();
-    auto* coins = DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo;
+    auto* coins = DB::DBList::GetItem<KX::GUI::AppSettingsInfo>().softCurrencyInfo;
     _calculators = {{{totalCoins, stats.coinsDropInfo, stats.coinsBonusInfo, drops.coinsInfo,
                       [coins](int32_t amount) { return Make<CurrencyDropItem>(coins, amount); }},
                      {totalExp, stats.expDropInfo, stats.expBonusInfo, drops.expInfo,

@@ -8,8 +8,6 @@ namespace Korvastel::KX::Masteries {
 using Characters::CompleteCharacter;
 using Stats::StatUtils::AddModifier;
 
-static MasteryBalanceContainer* Balance() { return AppComponentRegistry::Get<MasteryBalanceContainer>(); }
-
 MasteryStats BaseMasteryAction::GetStats() const {
     return Balance() ? Balance()->GetStats(*masteryComponent->masteryInfo, masteryComponent->level) : MasteryStats();
 }
