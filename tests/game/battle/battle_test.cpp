@@ -142,7 +142,7 @@ TEST_F(PlayedBattle, AStageIsFoughtToItsEndAndWhatItGivesStays) {
     EXPECT_EQ(Amount("Embers"), before + 24);
     auto pond = AppComponentRegistry::Get<Campaign::CampaignController>()->FindStage("Pond");
     EXPECT_TRUE(pond->isCompleted());
-    EXPECT_EQ(pond->GetCurrentMilestone()->room, 3);
+    EXPECT_FALSE(pond->GetCurrentMilestone()); // both finds are his
     EXPECT_TRUE(Wait("RewardForm")); // which he has not seen yet
 }
 
