@@ -7,7 +7,7 @@ namespace Korvastel {
 void Transform::setLocalPosition(Vector3 position) {
     if (position == _localPosition || !IsFinite(position)) return;
     _localPosition = position;
-    MarkMoved();
+    MarkMoved(Unread::Position);
 }
 void Transform::setLocalRotation(const Quaternion& rotation) {
     if (rotation == _localRotation || !std::isfinite(rotation.x + rotation.y + rotation.z + rotation.w)) return;
@@ -26,15 +26,20 @@ Transform* Transform::parent() const {
 }
 
 const Matrix4& Transform::localToWorld() const {
-    if (_unread) {
+    if (_unread == Unread::Nothing) return _localToWorld;
+    auto* above = parent();
+    if (_unread == Unread::Position) { // most of what moves doesn't turn
+        Vector3 position = above ? above->ToWorld(_localPosition) : _localPosition;
+        _localToWorld.m[12] = position.x, _localToWorld.m[13] = position.y, _localToWorld.m[14] = position.z;
+    } else {
         _localToWorld = Matrix4::Placement(_localPosition, _localRotation, _localScale);
         _rotation = _localRotation;
-        if (auto* above = parent()) {
+        if (above) {
             _localToWorld = above->localToWorld() * _localToWorld;
             _rotation = above->_rotation * _localRotation;
         }
-        _unread = false;
     }
+    _unread = Unread::Nothing;
     return _localToWorld;
 }
 
@@ -66,11 +71,12 @@ void Transform::ResetPlacement() {
     setLocalScale({1, 1, 1});
 }
 
-void Transform::MarkMoved() {
-    if (_unread) return;
-    _unread = true;
-    moved();
-    for (auto& child : sceneObject().children()) child->transform().MarkMoved();
+void Transform::MarkMoved(Unread changed) {
+    if (_unread >= changed) return;
+    bool isNews = _unread == Unread::Nothing;
+    _unread = changed;
+    if (isNews) moved();
+    for (auto& child : sceneObject().children()) child->transform().MarkMoved(changed);
 }
 
 KORVASTEL_TYPE(Transform, "Korvastel.Engine") {
