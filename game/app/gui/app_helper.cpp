@@ -8,19 +8,19 @@ namespace Korvastel::KX::GUI {
 using Forms::GUIFormArgArray;
 namespace GUIFormManagerUtils = Forms::GUIFormManagerUtils;
 
-void AppHelper::ShowShortMessage(const std::string& text) {
+void AppHelper::ShowMessage(const std::string& text, bool isLow) {
     GUIFormManagerUtils::SimpleOpenParams params;
     params.formInfo = shortMessageFormReference.get();
     if (!params.formInfo) return DebugUtils::LogFormat(DebugLevel::Error, "No form for the short message \"{0}\"", text);
     params.argArray = GUIFormArgArray::Create();
-    params.argArray->Add("text", text);
+    params.argArray->Add("text", text).Add("isLow", isLow);
     params.restartAppearanceOnRefresh = true;
     params.restartViews = true;
     GUIFormManagerUtils::SimpleOpen(params);
 }
 
-void AppHelper::ShowLocalizedMessage(const std::string& key) {
-    if (auto* helper = AppComponentRegistry::Find<AppHelper>()) helper->ShowShortMessage(DB::DBTextUtils::Localize(key));
+void AppHelper::ShowLocalizedMessage(const std::string& key, bool isLow) {
+    if (auto* helper = AppComponentRegistry::Find<AppHelper>()) helper->ShowMessage(DB::DBTextUtils::Localize(key), isLow);
 }
 
 void ShowShortMessageButton::Show() {

@@ -28,7 +28,7 @@ static void ForEachEquipped(MasteryController& controller, const std::function<v
 }
 void MasteryStatSource::Apply(Stats::IAdvancedStatContainer&) {
     auto* controller = AppComponentRegistry::Get<MasteryController>();
-    if (!controller) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "MasteryController");
+    if (!controller) return DebugUtils::LogFormat(DebugLevel::Warning, "No MasteryController");
     ForEachEquipped(*controller, [&](IMasteryAction& action) { action.ApplyToMenuCharacter(_character); });
 }
 void BattleMasteryApplier::Apply(Battle::BattleStartParams& battleStartParams) {

@@ -21,8 +21,8 @@ static void CloseFormsAbove(const GUIForm& form, IGUIFormLayerInfo* layerInfo) {
             layer->CloseForm({.id = record->id});
 }
 
-void ShopHelper::TellLack(const Economy::CurrencyInfo& currency) {
-    GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(currency, "Lack"));
+void ShopHelper::TellLack(const Economy::CurrencyInfo& currency, bool inShop) {
+    GUI::AppHelper::ShowLocalizedMessage(DB::DBTextUtils::GetTextKey(currency, "Lack"), inShop);
 }
 
 bool ShopHelper::ShowShop(const Economy::CurrencyInfo& currency, bool immediate) {
