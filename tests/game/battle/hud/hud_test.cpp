@@ -1,4 +1,5 @@
 #include "engine/device/screen.h"
+#include "engine/graphics/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/joystick.h"
 #include "engine/ui/text.h"
@@ -47,6 +48,23 @@ TEST_F(Hud, NamesTheBoss) {
     auto& bar = *Menu().FindChild("Window/Boss/Enemies/Back");
     EXPECT_TRUE(bar.isActive());
     EXPECT_EQ(bar.FindChild("Name")->Get<Text>()->text(), "The Heron");
+}
+
+TEST_F(Hud, TellsThatTheWayIsClearWithoutCoveringTheHero) {
+    Start();
+    auto& gui = *AppComponentRegistry::Get<BattleGUI>();
+    for (float y = 1; y <= 16; ++y) {
+        auto& hero = Session().playerController->transform();
+        hero.setPosition({5.5f, y, 0});
+        gui.ShowRoomResult(Room()->result);
+        Korvastel::Test::Frames();
+        auto& form = Forms::GUIFormManagerUtils::FindFormInstance(*gui.roomResultFormReference.get())->sceneObject();
+        auto& banner = RectOf(form, "Window/News/Banner");
+        float feet = Camera::Main()->WorldToScreen(hero.position()).y, middle = banner.ToWorld(banner.rect().center()).y;
+        EXPECT_GT(std::abs(feet - middle), 50) << y;
+        gui.HideRoomResult();
+        Korvastel::Test::Frames(15);
+    }
 }
 
 TEST_F(Hud, KeepsNumbersOfOneMomentApart) {
