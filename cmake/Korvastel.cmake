@@ -68,6 +68,40 @@ macro(korvastel_find_sources)
     list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
     add_subdirectory(${folder})
   endforeach()
+  korvastel_join_sources()
+endmacro()
+
+# The compiler spends most of its time on what neighbouring sources have in common. So it gets about a dozen of them as one: a file that
+# includes them, by paths that are the same in every checkout, and has the name of the first. Sources with definitions of their own stay
+# alone, and those of the engine, each of which keeps a `state` of its own.
+macro(korvastel_join_sources)
+  set(compiled "")
+  set(count 0)
+  foreach(source ${sources})
+    get_source_file_property(definitions ${source} COMPILE_DEFINITIONS)
+    cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE path)
+    if(definitions OR path MATCHES "^engine/")
+      list(APPEND compiled ${source})
+      continue()
+    endif()
+    cmake_path(GET path PARENT_PATH folder)
+    string(REGEX MATCH "^[^/]+/?[^/]*" area ${folder}) # game/campaign
+    if(count EQUAL 0 OR NOT area STREQUAL lastArea OR (count GREATER_EQUAL 10 AND NOT folder STREQUAL lastFolder))
+      set(joined ${CMAKE_BINARY_DIR}/joined/${path})
+      list(APPEND compiled ${joined})
+      set(count 0)
+    endif()
+    string(APPEND text_of_${joined} "#include \"${path}\"\n")
+    math(EXPR count "${count} + 1")
+    set(lastArea ${area})
+    set(lastFolder ${folder})
+  endforeach()
+  foreach(joined ${compiled})
+    if(DEFINED text_of_${joined})
+      file(CONFIGURE OUTPUT ${joined} CONTENT "${text_of_${joined}}" @ONLY) # written only when it changes
+    endif()
+  endforeach()
+  set(sources ${compiled})
 endmacro()
 
 # korvastel_module(NAME [LIBRARIES ...]): all sources of this folder that no deeper module owns.

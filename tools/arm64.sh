@@ -5,7 +5,7 @@ emulator=$root/build/arm64-emulator
 # All of packages.txt but the tools, unpacked only: nothing in there is run by itself.
 unpack_libraries() {
     local wanted
-    wanted=$(grep -vxE '#.*|g\+\+|cmake|ninja-build|ccache|mold|ca-certificates|python3' "$root/packages.txt" | paste -sd,)
+    wanted=$(grep -vxE '#.*|.*(clang|llvm|libc\+\+).*|cmake|ninja-build|ccache|mold|ca-certificates|python3' "$root/packages.txt" | paste -sd,)
     [ "$(cat "$libraries.list" 2>/dev/null)" != "$wanted" ] || return 0
     say "Unpacking the ARM libraries"
     rm -rf "$libraries"

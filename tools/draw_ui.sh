@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Draws the pictures of content/Ui: white and grey shapes that take their colours from whoever shows them.
+# Draws the pictures named below into content/Ui/Shapes: white and grey shapes that take their colours from whoever shows them.
 # Needs convert (Debian: imagemagick). tools/draw_ui.sh [FOLDER]
 set -euo pipefail
 folder=${1:-$(dirname "${BASH_SOURCE[0]}")/../content/Ui/Shapes}

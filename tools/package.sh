@@ -7,6 +7,7 @@ rm -rf "$1/content"
 mkdir -p "$1"
 cp -r "$source" "$1/content"
 cd "$1/content"
+rm -r Showcase Scenes/Showcase.scene.json # for developers
 cp /etc/ssl/certs/ca-certificates.crt certificates.pem
 find . -type f ! -name '.*' ! -name certificates.pem | cut -c3- | sort >../files.txt
 mv ../files.txt .

@@ -11,7 +11,7 @@
 #include "game/basics/hooks/battle_pooling_manager.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/hit_manager.h"
 #include "game/shots/projectiles/projectile_manager.h"
 #include "tests/support/content.h"

@@ -100,56 +100,56 @@ bool FormatStandard(const Value& value, char letter, int precision, std::string&
     }
 }
 
+int DigitsIn(std::string_view pattern) {
+    return static_cast<int>(std::count_if(pattern.begin(), pattern.end(), [](char c) { return c == '0' || c == '#'; }));
+}
+
+struct Section {
+    std::string_view pattern;
+    Decimal number; // as it will stand there
+};
+// Of "positive;negative;zero" the one for this value.
+Section ChooseSection(const Value& value, std::string_view pattern) {
+    constexpr size_t none = std::string_view::npos;
+    std::string_view sections[3];
+    for (auto& section : sections) {
+        size_t end = pattern.find(';');
+        section = pattern.substr(0, end);
+        if (end == none) break;
+        pattern.remove_prefix(end + 1);
+    }
+    auto read = [&](std::string_view section) -> Section {
+        size_t point = section.find('.');
+        return {section, Round(section.find('%') == none ? value : Value(RealOf(value) * 100), point == none ? 0 : DigitsIn(section.substr(point)))};
+    };
+    Section first = read(sections[0]);
+    bool isZero = (first.number.whole + first.number.fraction).find_first_not_of('0') == std::string::npos;
+    std::string_view own = first.number.negative ? sections[1] : isZero ? sections[2] : std::string_view();
+    if (own.empty()) return first;
+    Section chosen = read(own);
+    chosen.number.negative = false; // the section writes the sign that it wants
+    return chosen;
+}
+
 // "0.00", "0.##", "#,0", "+0;-0": digits and what stands around them.
 std::string FormatPattern(const Value& value, std::string_view pattern) {
-    auto section = [&](size_t index) -> std::optional<std::string_view> {
-        std::string_view rest = pattern;
-        for (; index > 0; --index) {
-            size_t end = rest.find(';');
-            if (end == std::string_view::npos) return std::nullopt;
-            rest.remove_prefix(end + 1);
-        }
-        return rest.substr(0, rest.find(';'));
-    };
-    std::string_view chosen = *section(0);
-    auto count = [](std::string_view text, std::string_view characters) {
-        return static_cast<int>(std::count_if(text.begin(), text.end(), [&](char c) { return characters.find(c) != std::string_view::npos; }));
-    };
-    auto places = [&](std::string_view text) {
-        size_t point = text.find('.');
-        return point == std::string_view::npos ? 0 : count(text.substr(point), "0#");
-    };
-    auto scale = [&](std::string_view text) {
-        return text.find('%') == std::string_view::npos ? value : Value(RealOf(value) * 100);
-    };
-    Decimal number = Round(scale(chosen), places(chosen));
-    bool zero = (number.whole + number.fraction).find_first_not_of('0') == std::string::npos;
-    bool sign = number.negative;
-    if (number.negative && section(1) && !section(1)->empty()) {
-        chosen = *section(1);
-        number = Round(scale(chosen), places(chosen));
-        sign = false;
-    } else if (zero && section(2) && !section(2)->empty()) {
-        chosen = *section(2);
-        number = Round(scale(chosen), places(chosen));
-    }
-
+    auto [chosen, number] = ChooseSection(value, pattern);
     size_t point = chosen.find('.');
     std::string_view head = chosen.substr(0, point);
     size_t firstZero = head.find('0');
-    auto least = firstZero == std::string_view::npos ? 0 : static_cast<size_t>(count(head.substr(firstZero), "0#"));
+    auto least = firstZero == std::string_view::npos ? 0 : static_cast<size_t>(DigitsIn(head.substr(firstZero)));
     std::string whole = number.whole == "0" ? "" : number.whole;
     if (whole.size() < least) whole.insert(0, least - whole.size(), '0');
     size_t comma = head.find(',');
-    bool grouped = comma != std::string_view::npos && count(head.substr(comma), "0#") > 0;
+    bool grouped = comma != std::string_view::npos && DigitsIn(head.substr(comma)) > 0;
     if (grouped) whole = Group(whole);
 
     size_t lastZero = point == std::string_view::npos ? std::string_view::npos : chosen.find_last_of('0');
-    size_t keep = lastZero == std::string_view::npos || lastZero < point ? 0 : static_cast<size_t>(count(chosen.substr(point, lastZero - point + 1), "0#"));
+    size_t keep = lastZero == std::string_view::npos || lastZero < point ? 0 : static_cast<size_t>(DigitsIn(chosen.substr(point, lastZero - point + 1)));
     std::string fraction = number.fraction;
     while (fraction.size() > keep && fraction.back() == '0') fraction.pop_back();
 
-    std::string result = sign ? "-" : "";
+    std::string result = number.negative ? "-" : "";
     bool wholeDone = false, fractionDone = false;
     for (size_t i = 0; i < chosen.size(); ++i) {
         char c = chosen[i];

@@ -31,10 +31,6 @@ void DrawPath(const ObstacleMap& map, const std::vector<MapCell>& cells, float a
     }
 }
 
-BattleCharacterController* Player() {
-    auto* session = AppComponentRegistry::Get<BattleSession>();
-    return session ? session->playerController.get() : nullptr;
-}
 BattleCharacterController* TargetOf(BattleCharacterController& player) {
     auto* attack = player.componentStorage().Get<PlayerAttackComponent>();
     return attack ? attack->target() : nullptr;
@@ -94,7 +90,7 @@ private:
 class BattleGizmos : public Component {
 public:
     void OnFrame() override {
-        auto* player = Player();
+        auto* player = BattleSession::CurrentPlayer();
         auto* paths = sceneObject().Get<ObstacleMapDebug>();
         if (!player || !paths) return;
         transform().setPosition(player->transform().position());
@@ -102,7 +98,7 @@ public:
         paths->target = target ? &target->transform() : nullptr;
     }
     void OnDrawOverlay() override {
-        auto* player = Player();
+        auto* player = BattleSession::CurrentPlayer();
         auto* target = player ? TargetOf(*player) : nullptr;
         auto draw = [](IBattleActor& actor, bool isSelected) {
             Dispatch<IGizmos>(actor.componentStorage(), "OnDrawGizmos", [&](IGizmos& part) { part.OnDrawGizmos(isSelected); });

@@ -1,7 +1,7 @@
 #include "game/range/test_battle_controller.h"
 #include "engine/scene/scenes.h"
 #include "framework/core/routines/component_routine_utils.h"
-#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/delayed_event_controller.h"
 #include "framework/ui/binding_forms/binding/item_model.h"
 #include "game/app/logging/debug_utils.h"
 #include "game/app/storage/storage_controller.h"

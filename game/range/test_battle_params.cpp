@@ -15,7 +15,7 @@
 #include "game/economy/currencies/app_settings_info.h"
 #include "game/run/drops/rune_on_death.h"
 #include "game/run/perks/perk.h"
-#include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/character_drop_initializer.h"
 #include "game/spawn/steps/player_attack_step.h"
 #include "game/spawn/steps/player_modifiers.h"
 

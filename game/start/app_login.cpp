@@ -49,7 +49,7 @@ std::shared_ptr<AsyncJobQueue> CreateQueue(const char* title) {
 std::shared_ptr<IAsyncJob> CreateCloudJob() {
     auto* cloud = AppComponentRegistry::Get<StorageCloudController>();
     if (!cloud) {
-        DebugUtils::LogFormat(DebugLevel::Warning, "No {0} component", "cloudController");
+        DebugUtils::LogFormat(DebugLevel::Warning, "No cloudController component");
         return nullptr;
     }
     auto queue = CreateQueue("Sync with cloud");

@@ -1,6 +1,6 @@
 #include "game/start/app_start.h"
 #include "framework/core/jobs/async_job_queue.h"
-#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/delayed_event_controller.h"
 #include "framework/core/time/sync_timer.h"
 #include "game/app/action_queue/action_queue.h"
 #include "game/battle/session/running_battle.h"

@@ -13,13 +13,16 @@ import battle
 import music
 import places
 import screens
-from synthesis import A4, A5, B4, B5, D5, D6, RATE, heard, loudness
+from synthesis import A4, A5, B4, B5, D4, D5, D6, E4, E6, FS5, RATE, heard, loudness
 
 BATTLE = {
     "Lantern": battle.lantern, "Spark": battle.spark, "Star": battle.star, "Ray": battle.ray,
     "Hit": battle.hit, "Critical": battle.critical, "Explosion": battle.explosion,
     "Soft1": battle.soft_body(1), "Soft2": battle.soft_body(1.12), "Soft3": battle.soft_body(0.9),
     "Wood1": battle.wooden_body(A4), "Wood2": battle.wooden_body(B4), "Shell1": battle.shell(B4), "Shell2": battle.shell(D5),
+    "Trunk1": battle.trunk(D4), "Trunk2": battle.trunk(E4), "Creak": battle.creak, "Stone1": battle.stone(FS5), "Stone2": battle.stone(A5),
+    "Ice1": battle.ice(D6), "Ice2": battle.ice(E6), "Mirror1": battle.mirror(A5), "Mirror2": battle.mirror(B5),
+    "Straw1": battle.straw(3), "Straw2": battle.straw(5),
     "Farewell": battle.puff_away, "GreatFarewell": battle.great_fall, "GreatOne": battle.great_one_comes,
     "Freeze": battle.freeze, "Burn": battle.burn, "Poison": battle.poison, "Crack": battle.crack,
     "Jar": battle.jar, "Spikes": battle.spikes, "Spit": battle.spit, "Door": battle.door,

@@ -47,6 +47,35 @@ def shell(pitch):
     return lambda: mix((0, wood(pitch, 0.06)), (0.012, 0.5 * wood(pitch + 4, 0.05)))
 
 
+def trunk(pitch):
+    return lambda: mix((0, wood(pitch, 0.2)), (0, 0.7 * body(230, 120, 0.2, 0.4)), (0.03, 0.25 * wood(pitch + 7, 0.05)))
+
+
+def creak():
+    strain = grains(0.34, 22, lambda chance: wood(chance.uniform(-4, 3), 0.06), 8)[::-1]
+    return mix((0, strain), (0.3, 0.8 * puff(0.07, 250, 1300)))
+
+
+def ice(pitch):
+    return lambda: mix((0, 0.8 * glass(pitch, 0.14)), (0.015, 0.4 * glass(pitch + 7, 0.08)), (0, 0.4 * puff(0.015, 1500, 5000)))
+
+
+def mirror(pitch):
+    ringing = ((0.008, 0.8 * glass(pitch, 0.16)), (0.03, 0.5 * glass(pitch + 5, 0.16)))
+    return lambda: in_the_open(mix((0, wood(pitch - 12, 0.06)), *ringing), 0.15, 0.2)
+
+
+def stone(pitch):
+    return lambda: mix((0, wood(pitch, 0.035)), (0, 0.9 * puff(0.018, 500, 2400)), (0.028, 0.5 * wood(pitch - 5, 0.03)))
+
+
+def straw(seed):
+    def blade(chance):
+        return noise(0.02, 1100, 4500, 0.004, 0.0008, int(chance.integers(99)))
+
+    return lambda: mix((0, grains(0.11, 16, blade, seed)), (0, 0.6 * body(330, 200, 0.09)))
+
+
 def puff_away():
     rising = tone(glide(380, 1050, 0.12, 0.35), 0.35, [(1, 1, 0.09), (2, 0.2, 0.05)], 0.01)
     return in_the_open(mix((0, 0.8 * puff(0.11, 350, 2300)), (0, 0.7 * body(360, 150, 0.16)), (0.05, 0.4 * rising)), 0.15)

@@ -12,7 +12,7 @@ struct Subscriber {
 };
 std::vector<Subscriber> subscribers;
 int announcing = 0;
-const ProcessReset reset([] { subscribers.clear(); });
+const ProcessReset resetSubscribers([] { subscribers.clear(); });
 } // namespace
 
 void AppComponentChanges::Subscribe(const std::type_info& type, const Callback<>& callback) {

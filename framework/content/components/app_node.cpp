@@ -33,7 +33,7 @@ void AppNode::Deconstruct() {
 }
 
 static std::vector<std::shared_ptr<AppNode>> nodes;
-static const ProcessReset reset([] { nodes.clear(); });
+static const ProcessReset resetNodes([] { nodes.clear(); });
 
 AppNode* AppNodes::main() { return GetNode(AppNode::MAIN_NODE_ID); }
 AppNode* AppNodes::GetNode(int32_t id) {

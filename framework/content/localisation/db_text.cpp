@@ -19,7 +19,7 @@ Table table;
 
 void Add(const LanguageInfo& language) {
     auto* asset = DBUtils::Load<TextAsset>(&language, "Text");
-    auto json = Json::Hash::FromString(asset ? asset->text : std::string());
+    auto json = Korvastel::Json::Hash::FromString(asset ? asset->text : std::string());
     if (!json) return;
     for (auto& [key, value] : *json)
         if (!value.isNone()) table.texts[key] = ToText(value);

@@ -42,7 +42,7 @@ static void CheckTable(const Value& json, const IDBItem* item, const TellMistake
     }
     auto* english = DBText::GetLanguage(DBText::DefaultLanguage);
     auto* asset = english && english != language ? DBUtils::Load<TextAsset>(english, "Text") : nullptr;
-    auto original = asset ? Json::Hash::FromString(asset->text) : nullptr;
+    auto original = asset ? Korvastel::Json::Hash::FromString(asset->text) : nullptr;
     if (!original) return;
     for (auto& [key, value] : *original) {
         auto* translated = table->Find(key);

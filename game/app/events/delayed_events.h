@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/object/callback.h"
-#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/delayed_event_controller.h"
 #include "framework/core/time/sync_timer.h"
 
 namespace Korvastel::KX::App {

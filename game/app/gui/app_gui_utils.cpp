@@ -8,7 +8,11 @@
 
 namespace Korvastel::KX::GUI {
 
-using namespace Forms;
+using Forms::GUIForm;
+using Forms::GUIFormManager;
+using Forms::GUIFormRecords;
+using Forms::IGUIFormInfo;
+namespace GUIFormManagerUtils = Forms::GUIFormManagerUtils;
 using Tabs::ItemModelTabContainerSelection;
 
 namespace AppGUIUtils {

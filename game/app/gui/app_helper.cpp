@@ -5,7 +5,8 @@
 
 namespace Korvastel::KX::GUI {
 
-using namespace Forms;
+using Forms::GUIFormArgArray;
+namespace GUIFormManagerUtils = Forms::GUIFormManagerUtils;
 
 void AppHelper::ShowMessage(const std::string& text, bool isLow) {
     GUIFormManagerUtils::SimpleOpenParams params;

@@ -6,7 +6,7 @@
 namespace Korvastel::KX::Sound {
 
 static std::map<const AudioClip*, double> begun;
-static const ProcessReset reset([] { begun.clear(); });
+static const ProcessReset resetBegun([] { begun.clear(); });
 
 bool EqualSounds::MayBegin(const AudioClip* clip) {
     constexpr double pause = 0.07; // seconds

@@ -9,7 +9,7 @@ namespace Korvastel {
 
 static Ref<Music> theInstance;
 static bool isMute = false;
-static const ProcessReset reset([] {
+static const ProcessReset resetMusic([] {
     theInstance = nullptr;
     isMute = false;
 });

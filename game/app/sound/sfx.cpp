@@ -12,7 +12,7 @@ using Utils::ArrayUtils;
 
 static std::shared_ptr<KX::Sound::AudioMute> theMute;
 static Ref<SfxQueue> theQueue;
-static const ProcessReset reset([] {
+static const ProcessReset resetSfx([] {
     theMute = nullptr;
     theQueue = nullptr;
 });

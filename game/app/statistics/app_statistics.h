@@ -18,13 +18,12 @@ private:
     DateTime _createdAt{0, DateTime::Kind::Utc};
 };
 
-// Counts logins. Its ProfileStatistics are an app component too.
+// Counts logins. Others read them from the ProfileStatistics, which are an app component of their own.
 class AppStatisticsController : public BaseAppComponent,
                                 public virtual Storage::IStorageObserver,
                                 public virtual Storage::IStorageWriter,
                                 public virtual Start::IAppLoginHandler {
 public:
-    const ProfileStatistics& profileStatistics() const { return *_profileStatistics; }
     void Clear() override { _profileStatistics->Clear(); }
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;

@@ -10,6 +10,11 @@
 
 namespace Korvastel::KX::Battle {
 
+BattleCharacterController* BattleSession::CurrentPlayer() {
+    auto* session = AppComponentRegistry::Get<BattleSession>();
+    return session ? session->playerController.get() : nullptr;
+}
+
 int32_t BattleSession::currentLevelIndex() const {
     return _startParams->roomProvider ? _startParams->roomProvider->currentRoomIndex() : -1;
 }

@@ -17,6 +17,7 @@ public:
     Event<BattleRoom&> roomInitialized; // before it starts
     std::shared_ptr<BattleSessionResult> result;
     Ref<BattleCharacterController> playerController; // from the first room on
+    static BattleCharacterController* CurrentPlayer(); // none without a battle
 
     BattleStartParams& startParams() const { return *_startParams; }
     Components::ComponentStorage& componentStorage() { return _componentStorage; }

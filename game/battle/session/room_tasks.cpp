@@ -1,5 +1,6 @@
 #include "game/battle/session/room_tasks.h"
 #include "game/battle/session/battle_room.h"
+#include "game/battle/session/battle_session.h"
 
 namespace Korvastel::KX::Battle {
 
@@ -38,6 +39,7 @@ void BattleRoomTaskUpdater::FinishCurrentTask(BattleRoom& room) {
 void BattleRoomTaskUpdater::Update(BattleRoom& room) {
     auto task = _currentTask;
     if (!_started || !task) return;
+    if (room.battleSession && room.battleSession->IsPaused()) return; // no news under a question to the player
     if (!task->done()) return task->Update();
     FinishCurrentTask(room);
     ContinueTask(room);

@@ -54,7 +54,7 @@ void ArenaBattleResultRewardsComponent::HandleResult(Result::BattleSessionResult
         if (!process->Resolve(id, [&](auto& item) { item.Apply(*process, 1); })) Log::Error("No reward with id \"{0}\"", id);
     }
     if (process->rewardItems().empty()) return;
-    AppTransactionUtils::AddResourceChange(transaction, Format("{0}_Milestone{1:D3}_Claim", "Arena", count), -1);
+    AppTransactionUtils::AddResourceChange(transaction, Format("Arena_Milestone{0:D3}_Claim", count), -1);
     ActionQueue::Steps::RewardListStep::Queue(process->rewardItems(), transaction);
 }
 

@@ -2,7 +2,7 @@
 #include "framework/core/random/random_utils.h"
 #include "game/battle/rooms/room_runes.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/character_drop_initializer.h"
 
 namespace Korvastel::KX::Campaign::ArenaBattle {
 

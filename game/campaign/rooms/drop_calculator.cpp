@@ -4,7 +4,7 @@
 #include "game/battle/rooms/battle_wave.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/economy/currencies/app_settings_info.h"
-#include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/character_drop_initializer.h"
 
 namespace Korvastel::KX::Campaign {
 
@@ -13,7 +13,7 @@ using namespace Battle;
 BattleBaseDropCalculator::BattleBaseDropCalculator(int32_t totalCoins, int32_t totalExp) {
     auto& stats = Stats::StatUtils::Map();
     auto& drops = DB::DBList::GetItem<DropMap>();
-    auto* coins = DB::DBList::GetItem<GUI::AppSettingsInfo>().softCurrencyInfo;
+    auto* coins = DB::DBList::GetItem<KX::GUI::AppSettingsInfo>().softCurrencyInfo;
     _calculators = {{{totalCoins, stats.coinsDropInfo, stats.coinsBonusInfo, drops.coinsInfo,
                       [coins](int32_t amount) { return Make<CurrencyDropItem>(coins, amount); }},
                      {totalExp, stats.expDropInfo, stats.expBonusInfo, drops.expInfo,

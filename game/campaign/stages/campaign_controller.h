@@ -24,6 +24,8 @@ public:
     StagePtr GetDefaultSelectedStage() const;
 
     void ClaimMilestone(CampaignMilestone& milestone);
+    void ClaimWaitingMilestones(); // all that the player has reached, on the whole map
+    static std::shared_ptr<CampaignMilestone> FindWaitingMilestone(const ICampaignStage& stage);
     void ShowStageUnlock(const StagePtr& stage, const Callback<>& callback);
     void HideStageUnlock();
     void StartStageBattle(const std::string& stageId);

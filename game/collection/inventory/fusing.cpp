@@ -101,10 +101,7 @@ bool InventoryFuseController::FuseItems(const ItemPtr& target, const std::vector
     };
     for (auto& item : step->fuseList) count(*item, -1);
     count(*resultItem, 1);
-    auto shown = Make<ActionQueue::ActionQueueDefaultItem>();
-    shown->steps.push_back(step);
-    ActionQueue::ActionQueueUtils::AddQueueItem(shown, *transaction);
-    ActionQueue::ActionQueueUtils::ShowActionQueueOnComplete(*transaction);
+    ActionQueue::ActionQueueUtils::QueueSteps({step}, *transaction);
     transaction->Complete();
     return true;
 }

@@ -139,7 +139,7 @@ KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
     });
 }
 
-// Tells of one character whether he has joined the player.
+// Whether one character has joined the player.
 class DataSourceJoinedCharacter : public Following<Binding::DataSource, InventoryController> {
 public:
     DB::ItemReference<CharacterInfo> character;

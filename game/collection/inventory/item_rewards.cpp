@@ -33,7 +33,7 @@ void CharacterUnlockRewardItem::Apply(AppTransaction& transaction) {
         DebugUtils::LogFormat(DebugLevel::Warning, "Can't apply empty character unlock reward");
 }
 void RandomInventoryItemRewardItem::Apply(AppTransaction&) {
-    DebugUtils::LogFormat(DebugLevel::Error, "Unknown {0} type: \"{1}\"", "IRewardApplier", "RandomInventoryItemRewardItem");
+    DebugUtils::LogFormat(DebugLevel::Error, "Unknown IRewardApplier type: \"RandomInventoryItemRewardItem\"");
 }
 
 KORVASTEL_JSON(InventoryItemRewardItem) { json.Key("item", &InventoryItemRewardItem::item); }

@@ -92,7 +92,7 @@ void InventoryWeaponCollectionController::UpdateInventoryItems() {
 
 void WeaponCollectionStatSource::Apply(Stats::IAdvancedStatContainer& statContainer) {
     auto* collection = AppComponentRegistry::Get<InventoryWeaponCollectionController>();
-    if (!collection) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "InventoryWeaponCollectionController");
+    if (!collection) return DebugUtils::LogFormat(DebugLevel::Warning, "No InventoryWeaponCollectionController");
     for (auto& bonus : collection->collectionBonuses())
         if (auto level = bonus->currentBonusLevel())
             for (auto& stat : level->stats) Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);

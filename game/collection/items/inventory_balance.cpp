@@ -147,19 +147,6 @@ bool InventoryBalanceContainer::CanFuse(const IInventoryItem& item) const {
     return dynamic_cast<const VirtualInventoryItem*>(&item) && item.rarityInfo() != Rarities::Top();
 }
 
-RarityInfo* Rarities::Next(const RarityInfo& rarity) {
-    RarityInfo* next = nullptr;
-    for (auto* other : DB::DBList::GetItems<RarityInfo>())
-        if (other->index > rarity.index && (!next || other->index < next->index)) next = other;
-    return next;
-}
-RarityInfo* Rarities::Top() {
-    RarityInfo* top = nullptr;
-    for (auto* other : DB::DBList::GetItems<RarityInfo>())
-        if (!top || other->index > top->index) top = other;
-    return top;
-}
-
 KORVASTEL_TYPE(InventoryBalanceContainer, "Korvastel.KX") {}
 
 } // namespace Korvastel::KX::Inventory

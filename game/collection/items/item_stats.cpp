@@ -26,7 +26,7 @@ std::vector<std::shared_ptr<Stats::CustomVisualStat>> ToVisualStats(const ItemSt
 class InventoryBalanceItemStatsProvider : public Object, public virtual IInventoryItemStatsProvider {
     static const ItemBalance* RowOf(IInventoryItem& item) {
         if (auto* balance = AppComponentRegistry::Get<InventoryBalanceContainer>()) return balance->GetItemBalance(item);
-        DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "InventoryBalanceContainer");
+        DebugUtils::LogFormat(DebugLevel::Error, "No InventoryBalanceContainer component");
         return nullptr;
     }
     ItemStats GetStats(IInventoryItem& item) override {
@@ -64,7 +64,7 @@ ItemFeats AppInventoryItemStatsProvider::GetFeats(IInventoryItem& item) {
 
 void InventoryItemStatSource::Apply(Stats::IAdvancedStatContainer& statContainer) {
     auto* provider = AppComponentRegistry::Get<AppInventoryItemStatsProvider>();
-    if (!provider) return DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "AppInventoryItemStatsProvider");
+    if (!provider) return DebugUtils::LogFormat(DebugLevel::Error, "No AppInventoryItemStatsProvider component");
     for (auto& stat : provider->GetStats(*_inventoryItem))
         Stats::StatUtils::AddModifier(statContainer, stat->statInfo, stat->amount, stat->modifierOrder);
 }

@@ -8,8 +8,6 @@ namespace Korvastel::KX::Masteries {
 using Characters::CompleteCharacter;
 using Stats::StatUtils::AddModifier;
 
-static MasteryBalanceContainer* Balance() { return AppComponentRegistry::Get<MasteryBalanceContainer>(); }
-
 MasteryStats BaseMasteryAction::GetStats() const {
     return Balance() ? Balance()->GetStats(*masteryComponent->masteryInfo, masteryComponent->level) : MasteryStats();
 }
@@ -30,7 +28,7 @@ static void ForEachEquipped(MasteryController& controller, const std::function<v
 }
 void MasteryStatSource::Apply(Stats::IAdvancedStatContainer&) {
     auto* controller = AppComponentRegistry::Get<MasteryController>();
-    if (!controller) return DebugUtils::LogFormat(DebugLevel::Warning, "No {0}", "MasteryController");
+    if (!controller) return DebugUtils::LogFormat(DebugLevel::Warning, "No MasteryController");
     ForEachEquipped(*controller, [&](IMasteryAction& action) { action.ApplyToMenuCharacter(_character); });
 }
 void BattleMasteryApplier::Apply(Battle::BattleStartParams& battleStartParams) {

@@ -1,5 +1,6 @@
 #include "game/collection/masteries/mastery_balance.h"
 #include "engine/math/rounding.h"
+#include "framework/content/components/app_component_registry.h"
 #include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Masteries {
@@ -31,6 +32,8 @@ KORVASTEL_JSON(MasteryBalanceContainer) {
     json.Key("masteries", &MasteryBalanceContainer::masteries);
 }
 static const DB::TextCheck section("Data", &Factory::Json::CheckText<MasteryBalanceContainer>, "masteryBalance");
+
+MasteryBalanceContainer* Balance() { return AppComponentRegistry::Get<MasteryBalanceContainer>(); }
 
 const MasteryBalance* MasteryBalanceContainer::GetMasteryBalance(const MasteryInfo& masteryInfo) const {
     auto at = std::find_if(masteries.begin(), masteries.end(), [&](auto& row) { return row.masteryInfo == &masteryInfo; });

@@ -71,4 +71,6 @@ private:
     const MasteryLevelBalance* GetLevelBalance(const MasteryInfo& masteryInfo, int32_t level) const;
 };
 
+MasteryBalanceContainer* Balance(); // none without an app
+
 } // namespace Korvastel::KX::Masteries

@@ -21,7 +21,6 @@ using Storage::StorageUtils;
 using Transactions::AppTransaction;
 using Transactions::AppTransactionUtils;
 
-static MasteryBalanceContainer* Balance() { return AppComponentRegistry::Get<MasteryBalanceContainer>(); }
 static auto All() { return DB::DBList::GetItems<MasteryInfo>(); }
 
 MasteryComponent* MasteryComponent::Of(const MasteryInfo& masteryInfo) { return DBComponentRegistry::Get<MasteryComponent>(masteryInfo); }

@@ -11,7 +11,6 @@ using Forms::Binding::ItemModelIChangeable;
 using GUI::Following;
 
 static MasteryController* Controller() { return AppComponentRegistry::Get<MasteryController>(); }
-static MasteryBalanceContainer* Balance() { return AppComponentRegistry::Get<MasteryBalanceContainer>(); }
 
 // What the balance, or the controller, answers about a mastery.
 template<class Answerer, class R, class... Args>

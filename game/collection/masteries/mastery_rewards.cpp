@@ -60,7 +60,7 @@ public:
     RarityInfo* rarityInfo = nullptr;
     int32_t amount = 0;
     void Apply(AppTransaction&) override {
-        DebugUtils::LogFormat(DebugLevel::Error, "Unknown {0} type: \"{1}\"", "IRewardApplier", "RandomMasteryRewardItem");
+        DebugUtils::LogFormat(DebugLevel::Error, "Unknown IRewardApplier type: \"RandomMasteryRewardItem\"");
     }
     bool IsEqual(const IRewardItem& other) const override {
         return dynamic_cast<const RandomMasteryRewardItem&>(other).rarityInfo == rarityInfo;

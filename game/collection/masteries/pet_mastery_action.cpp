@@ -12,8 +12,7 @@ class PetMasteryAction : public BaseMasteryAction {
 public:
     void ApplyToMenuCharacter(Characters::CompleteCharacter&) override {}
     void Apply(Battle::BattleStartParams& battleStartParams) override {
-        auto* balance = AppComponentRegistry::Get<MasteryBalanceContainer>();
-        auto* petInfo = balance ? balance->GetPet(*masteryComponent->masteryInfo) : nullptr;
+        auto* petInfo = Balance() ? Balance()->GetPet(*masteryComponent->masteryInfo) : nullptr;
         if (!petInfo) return DebugUtils::LogFormat(DebugLevel::Error, "No pet comes with {0}", masteryComponent->masteryInfo->name());
         _character->setCharacterInfo(petInfo);
         auto& stats = _character->statContainer();

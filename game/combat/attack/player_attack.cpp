@@ -5,7 +5,7 @@
 #include "game/basics/hooks/battle_layers.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 
 namespace Korvastel::KX::Battle {
 

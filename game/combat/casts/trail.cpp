@@ -5,7 +5,7 @@
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/dispatch.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {

@@ -2,8 +2,8 @@
 #include "framework/content/database/item_references.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle {

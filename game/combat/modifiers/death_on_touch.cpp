@@ -3,8 +3,8 @@
 #include "framework/core/common/hash_code.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/actors/actors/actor_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/ignore_filters.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/hit_utils.h"
 #include "game/shots/projectiles/projectile_filters.h"
 

@@ -5,10 +5,10 @@
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/behaviour_duration.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/shot_parts/actions/explosion.h"
 #include "game/combat/shot_parts/characters_around.h"
 #include "game/combat/shot_parts/grenade.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_filters.h"
 #include "game/shots/projectiles/projectile_manager.h"
 

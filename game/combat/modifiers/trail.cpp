@@ -4,7 +4,7 @@
 #include "game/basics/hooks/room_hooks.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/casts/trail.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -49,7 +49,7 @@ class IapPriceController : public PriceHandler<IapPrice> {
         if (store)
             store->Purchase(price.productId);
         else
-            DebugUtils::LogFormat(DebugLevel::Error, "No {0} component", "IStoreBridge");
+            DebugUtils::LogFormat(DebugLevel::Error, "No IStoreBridge component");
         callback(store ? PriceSpendResult::Pending : PriceSpendResult::Error);
     }
 };

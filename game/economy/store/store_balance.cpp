@@ -4,9 +4,8 @@
 
 namespace Korvastel::KX::Store {
 
-using StoreProduct = StoreBalanceContainer::StoreProduct;
-
-KORVASTEL_JSON(StoreProduct) {
+KORVASTEL_JSON(StoreBalanceContainer::StoreProduct) {
+    using StoreProduct = StoreBalanceContainer::StoreProduct;
     json.Key("productId", &StoreProduct::productId).Needed();
     json.Key("consumable", &StoreProduct::consumable);
     json.Key("usd", &StoreProduct::usd);

@@ -67,11 +67,11 @@ void DailyLoginBonusRewardController::SetupTimer() {
 bool DailyLoginBonusRewardController::Claim() {
     if (timeLeft() > 0 || !hasMoreDays()) return false;
     auto& day = *_days[static_cast<size_t>(_currentDayIndex)];
-    auto transaction = AppTransaction::Create("DailyLoginBonus", Format("{0}_{1:D3}", "DailyLoginBonus", day.day), true);
+    auto transaction = AppTransaction::Create("DailyLoginBonus", Format("DailyLoginBonus_{0:D3}", day.day), true);
     auto rewards = Rewards::Generator::RewardGeneratorUtils::GenerateRewards(day.rewardId);
     if (!rewards) return false;
     ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
-    AppTransactionUtils::AddResourceChange(*transaction, Format("{0}_Day{1:D3}_Claim", "DailyLoginBonus", day.day), -1);
+    AppTransactionUtils::AddResourceChange(*transaction, Format("DailyLoginBonus_Day{0:D3}_Claim", day.day), -1);
     AppTransactionUtils::AddStorageChange(*transaction, *_storage);
     ++_currentDayIndex;
     _lastClaimAt = ServerTime::timer().now();

@@ -54,10 +54,7 @@ void RateUsBattleComponent::HandleResult(Battle::BattleSessionResult& result, Ap
     if (result.isCompleted && !_wasCompleted && !IsLocked()) CreateActionItem(transaction);
 }
 void RateUsBattleComponent::CreateActionItem(AppTransaction& transaction) {
-    auto item = Make<KX::ActionQueue::ActionQueueDefaultItem>();
-    item->steps = {Make<ActionQueue::RateUsStep>()};
-    ActionQueueUtils::AddQueueItem(item, transaction);
-    ActionQueueUtils::ShowActionQueueOnComplete(transaction);
+    ActionQueueUtils::QueueSteps({Make<ActionQueue::RateUsStep>()}, transaction);
 }
 
 KORVASTEL_TYPE(RateUsController, "Korvastel.KX") {

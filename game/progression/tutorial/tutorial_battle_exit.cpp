@@ -10,7 +10,7 @@
 namespace Korvastel::KX::Tutorial {
 
 using namespace Battle;
-using Menu::MenuStartProvider;
+using KX::Menu::MenuStartProvider;
 using Result::BattleSessionResultApplier;
 
 void TutorialBattleQueueParamsModifier::Apply(BattleStartParams& battleStartParams) {

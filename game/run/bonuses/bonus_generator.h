@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/state/typed_proxy_storage.h"
-#include "game/app/random/random_source.h"
+#include "game/basics/tools/random_source.h"
 #include "game/battle/balance/bonus_items.h"
 
 namespace Korvastel::KX::Battle {

@@ -9,7 +9,7 @@
 
 namespace Korvastel::KX::Battle {
 
-// Whoever beats the last boss of a room gets a moment: time nearly stands still, and nothing can hurt him in it. Only then does the room
+// Beating the last boss of a room brings a moment in which time nearly stands still and nothing can hurt the player. Only then does the room
 // go on to its end.
 class BossFarewell : public BaseAppComponent, public virtual IRoomInitializer, public virtual IActorDeathHandler {
 public:

@@ -76,7 +76,7 @@ void SelectPerkJob::ApplyPerk(IPerkInfo* selected) {
     ClearTransfer();
     if (auto* session = AppComponentRegistry::Get<BattleSession>()) {
         session->Unpause();
-        session->SlowDown(0.1f, 0.6f); // until he has found his hero again
+        session->SlowDown(0.1f, 0.6f); // until the player has found the hero again
     }
     OnCompleted();
 }

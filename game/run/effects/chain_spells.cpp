@@ -7,11 +7,11 @@
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/casts/spell.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/ignore_filters.h"
 #include "game/combat/hits/handlers/deal_damage.h"
 #include "game/combat/shot_parts/updates/chain.h"
 #include "game/combat/shot_parts/updates/core_updates.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/hit_manager.h"
 #include "game/shots/projectiles/projectile_manager.h"
 

@@ -6,6 +6,7 @@
 #include "game/run/choice/select_perk.h"
 #include "game/run/revive/revive_request.h"
 
+// The operations of BattleGUI that show parts of a run. Its own folder can't know these, since runs are built on it.
 namespace Korvastel::KX::Battle {
 
 static Forms::GUIFormArgs Argument(const char* key, const Value& value) {

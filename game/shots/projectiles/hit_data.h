@@ -4,7 +4,6 @@
 
 namespace Korvastel::KX::Battle {
 
-// The data for a hit filter.
 struct HitFilterData {
     int32_t hitId = 0;
     Vector2 point;

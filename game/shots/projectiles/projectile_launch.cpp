@@ -40,9 +40,9 @@ void ProjectileLaunchData::Clear() {
 }
 
 namespace {
-Pooling::ObjectPool<ProjectileLaunchData> pool(nullptr, [](ProjectileLaunchData& data) { data.Clear(); });
+Pooling::ObjectPool<ProjectileLaunchData> launches(nullptr, [](ProjectileLaunchData& data) { data.Clear(); });
 }
-ProjectileLaunchRecord ProjectileLaunchDataPool::Get() { return pool.Get(); }
-void ProjectileLaunchDataPool::PrintStats() { Log::Info("Free {0}/{1}", pool.countInactive(), pool.countAll()); }
+ProjectileLaunchRecord ProjectileLaunchDataPool::Get() { return launches.Get(); }
+void ProjectileLaunchDataPool::PrintStats() { Log::Info("Free {0}/{1}", launches.countInactive(), launches.countAll()); }
 
 } // namespace Korvastel::KX::Battle

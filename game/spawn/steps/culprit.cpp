@@ -14,7 +14,7 @@ namespace Korvastel::KX::Battle {
 
 using Result::BattleCulpritComponent;
 
-// Tells the player what he fell to: with a ring around it, if it is still there, and in the result of the battle.
+// Shows what the player fell to: with a ring around it, if it is still there, and in the result of the battle.
 class PlayerCulpritInitializer : public BaseAppComponent, public virtual IBattleInitializer, public virtual IBattleCharacterInitializer {
 public:
     Ref<SceneObject> ringTemplate; // one unit wide
@@ -39,12 +39,12 @@ public:
     void HandleDamage(IncomingDamageData& damage) override {
         if (damage.ignore()) return;
         _blow = damage;
-        if (_blow.owner.last() == actor()) _blow.owner = nullptr; // his own light, thrown back by a mirror
+        if (_blow.owner.last() == actor()) _blow.owner = nullptr; // its own light, thrown back by a mirror
     }
     void Death() override {
         if (auto blow = std::exchange(_blow, {}); owner && blow.attackType) owner->PointOut(blow);
     }
-    void OnDestroy() override { _blow = {}; } // his own shot may have hit him, and he would keep himself in memory
+    void OnDestroy() override { _blow = {}; } // it may be its own shot, which would keep the character in memory
 private:
     IncomingDamageData _blow;
 };
@@ -61,7 +61,7 @@ void PlayerCulpritInitializer::Init(CharacterSpawnProcess& process) {
 }
 
 void PlayerCulpritInitializer::PointOut(const IncomingDamageData& blow) {
-    auto* actor = blow.owner.last(); // who is gone keeps his name
+    auto* actor = blow.owner.last(); // readable even when it is gone
     auto* passport = actor ? actor->componentStorage().Get<CharacterPassportComponent>() : nullptr;
     auto* trap = Cast<TrapBaseDamageComponent>(actor);
     _culprit->damageType = blow.damageType;

@@ -3,9 +3,9 @@
 #include "game/actors/actors/actor_utils.h"
 #include "game/combat/attack/draw_muzzle.h"
 #include "game/combat/attack/player_attack.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/shots/attack/battle_weapon.h"
 #include "game/shots/attack/modifier_storage.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile.h"
 
 namespace Korvastel::KX::Battle {

@@ -32,7 +32,7 @@ TEST(Enemies, AllFindAWayToHurt) {
     Korvastel::Test::OpenContent();
     std::vector<std::string> names;
     for (auto* info : DB::DBList::GetItems<Characters::CharacterInfo>())
-        if (info->characterGroupInfo && info->characterGroupInfo->name() == "NightCreatures") names.push_back(info->name());
+        if (info->characterGroupInfo && info->characterGroupInfo->name() != "Sprouts") names.push_back(info->name());
     EXPECT_GT(names.size(), 12u);
     for (auto& name : names) EXPECT_TRUE(Hurts(name.c_str())) << name;
 }

@@ -132,6 +132,10 @@ TEST_F(PlayedCampaign, WhatWasWonStaysWhenTheAppIsClosedAtItsResult) {
     EXPECT_EQ(Amount("Embers"), before + 7);
     for (int i = 0; i < 6 && !Wait("StageUnlock"); ++i) Frames(30);
     Press("StageUnlock", "Go");
+    WinPond(7);
+    EXPECT_FALSE(FindShown("BattleResult", "More")); // there is no film to watch
+    before += 7;
+    GoHome();
     SetAmount("Stars", 100);
     DoubleForStars();
     WinPond(7);

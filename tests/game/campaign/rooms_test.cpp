@@ -4,7 +4,7 @@
 #include "game/campaign/rooms/room_generator.h"
 #include "game/campaign/wormhole/wormhole_rooms.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/spawn/steps/drop_initializer.h"
+#include "game/spawn/steps/character_drop_initializer.h"
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 

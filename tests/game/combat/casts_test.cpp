@@ -1,7 +1,7 @@
 #include "game/actors/attachments/battle_attachments.h"
 #include "game/combat/casts/cast_damage_in_radius.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "tests/game/combat/fight.h"
 
 namespace Korvastel::KX::Battle {

@@ -29,13 +29,17 @@ class DangerousRooms : public Korvastel::Test::RangeBattle, public testing::With
 
 } // namespace
 
-TEST_P(DangerousRooms, HurtWhoeverStaysThereAlone) {
-    std::string room = R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "HollowRoom", "_environmentReference": ")";
+TEST_P(DangerousRooms, HurtUntilTheyAreWon) {
+    std::string room = R"({"class": "DefaultBattleRoomInfo", "_sceneReference": "HollowRoom", "spawnList": [{"characterInfo": "Thorn", "position": [5, 12]}],
+                           "_environmentReference": ")";
     SetRoom((room + GetParam().environment + "\"}").c_str());
+    Resources::AddFile("Battle/Characters/Thorn@Behaviour.json",
+                       R"({"type": "IdleBehaviour", "name": "Only watch", "duration": {"minLength": 1000, "maxLength": 1000}})");
     Resources::AddFile(
         "Battle/Range/RangeSettings.asset.json",
         R"({"class": "TestBattleSettings", "roomInfo": "RangeRoom", "characterInfo": "Ida", "weaponData": {"weaponId": "Lantern"},
-                           "enemyStats": [{"statInfo": "AttackDamage", "value": 1}],
+                           "expDropCount": 0,
+                           "enemyStats": [{"statInfo": "AttackDamage", "value": 1}, {"statInfo": "Health", "value": 1000}],
                            "appModules": ["RangeData", "CollectionModule", "EconomyModule", "ScreensModule", "MenuModule", "CampaignModule", "RunModule"]})");
     auto modification = GetParam().modifier ? Make<Modification>(GetParam().modifier) : nullptr;
     if (modification) AppComponentRegistry::AddComponent(*modification);
@@ -43,6 +47,12 @@ TEST_P(DangerousRooms, HurtWhoeverStaysThereAlone) {
     auto& health = Session().playerController->componentStorage().Need<HealthRuntimeComponent>();
     EXPECT_TRUE(WaitUntil([&] { return health.currentHealth < health.maxHealth(); }));
     EXPECT_GT(health.currentHealth, 0);
+    KillAllEnemies();
+    ASSERT_TRUE(WaitUntil([] { return Room()->result->finished; }));
+    Korvastel::Test::Frames(2);
+    int32_t left = health.currentHealth;
+    Korvastel::Test::Frames(300);
+    EXPECT_GE(health.currentHealth, left);
 }
 INSTANTIATE_TEST_SUITE_P(
     , DangerousRooms, testing::Values(Danger{"HollowFlood", nullptr}, Danger{"RuinsFever", nullptr}, Danger{"HollowCalm", "FrostyNight"}),

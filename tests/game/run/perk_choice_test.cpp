@@ -2,6 +2,7 @@
 #include "framework/ui/binding_forms/forms/gui_form_manager.h"
 #include "game/actors/components/level.h"
 #include "game/battle/session/battle_action_queue.h"
+#include "game/battle/session/battle_room.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/run/choice/select_perk.h"
 #include "game/run/choice/start_perks.h"
@@ -61,6 +62,18 @@ TEST_F(PerkChoice, LetsTheNewsOfTheRoomBeRead) {
     double end = Time::now();
     ASSERT_TRUE(WaitUntil([] { return IsOpen(); }));
     EXPECT_GT(Time::now(), end + 1.5);
+}
+
+TEST_F(PerkChoice, HoldsBackTheNewsOfTheRoom) {
+    Start();
+    LevelUp();
+    ASSERT_TRUE(WaitUntil([] { return IsOpen(); }));
+    KillAllEnemies(); // by the shot that was about to hit
+    auto& room = *AppComponentRegistry::Get<BattleRoom>()->result;
+    Korvastel::Test::Frames(5);
+    EXPECT_FALSE(room.finished);
+    Choice()->Apply(Choice()->perks[0]);
+    EXPECT_TRUE(WaitUntil([&] { return room.finished; }));
 }
 
 TEST_F(PerkChoice, WaitsUntilAFallenPlayerIsUpAgain) {

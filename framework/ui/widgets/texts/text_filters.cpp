@@ -72,6 +72,8 @@ public:
     bool enabled() const override { return Component::enabled(); }
     std::string FilterText(const std::string& text, bool&) override { return FilterText(text); }
 };
-KORVASTEL_TYPE(StoreProductPriceTextFilter, "Korvastel.RTL") {}
+KORVASTEL_TYPE(StoreProductPriceTextFilter, "Korvastel.RTL") {
+    type.Name("Korvstel.RTL.StoreProductPriceTextFilter"); // as stored names spell it
+}
 
 } // namespace Korvastel::RTL

@@ -4,10 +4,10 @@
 #include "game/actors/components/character_attack.h"
 #include "game/ai/phases/attacking/attack_phase.h"
 #include "game/battle/arena/collision_manager.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/filters/once_filter.h"
 #include "game/combat/hits/handlers/deal_damage.h"
 #include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_manager.h"
 
 namespace Korvastel::KX::Battle::AI {

@@ -1,7 +1,7 @@
 #include "game/ai/phases/attacking/multi_shot_attack.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 
 namespace Korvastel::KX::Battle::AI {
 

@@ -5,7 +5,7 @@
 #include "game/ai/phases/moving/moving_control.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/behaviour_duration.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/hit_helper.h"
 #include "game/shots/projectiles/hit_utils.h"
 #include "game/shots/projectiles/projectile_filters.h"

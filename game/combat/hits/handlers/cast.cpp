@@ -2,9 +2,9 @@
 #include "framework/core/random/random_utils.h"
 #include "game/basics/events/battle_event_controller.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/hits/handlers/hit_modifier.h"
 #include "game/shots/attack/cast_launch.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {

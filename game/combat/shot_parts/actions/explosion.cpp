@@ -1,7 +1,7 @@
 #include "game/combat/shot_parts/actions/explosion.h"
 #include "framework/content/database/item_references.h"
 #include "game/basics/events/battle_event_controller.h"
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "game/shots/projectiles/projectile_effects.h"
 
 namespace Korvastel::KX::Battle {

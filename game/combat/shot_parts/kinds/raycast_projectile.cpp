@@ -1,8 +1,8 @@
 #include "game/combat/shot_parts/kinds/raycast_projectile.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/characters/stats/stat_utils.h"
-#include "game/combat/hits/filters/faction_filter.h"
 #include "game/combat/shot_parts/updates/core_updates.h"
+#include "game/shots/projectiles/faction_filter.h"
 
 namespace Korvastel::KX::Battle {
 

@@ -9,7 +9,7 @@ namespace Korvastel::Utils {
 using Linq = LinqReplacement;
 using Numbers = std::vector<int>;
 
-static auto Even = [](int x) { return x % 2 == 0; };
+static auto IsEven = [](int x) { return x % 2 == 0; };
 
 struct Thing : Object {
     explicit Thing(int n = 0) : number(n) {}
@@ -61,13 +61,13 @@ TEST(LinqReplacement, FlattensListsOfEveryKind) {
     EXPECT_EQ(Linq::ToArray(Linq::SelectMany(rows, [](auto& row) -> auto& { return row; })), (Numbers{1, 2, 3}));
     Numbers counts{0, 2, 0, 1};
     EXPECT_EQ(Linq::ToArray(Linq::SelectMany(counts, [](int n) { return Numbers(static_cast<size_t>(n), n); })), (Numbers{2, 2, 1}));
-    EXPECT_EQ(Linq::Count(Linq::SelectMany(rows, [](auto& row) { return Linq::Where(row, Even); })), 1);
+    EXPECT_EQ(Linq::Count(Linq::SelectMany(rows, [](auto& row) { return Linq::Where(row, IsEven); })), 1);
 }
 
 TEST(LinqReplacement, FindsReferencesAndValuesAsThemselvesAndRecordsByPointer) {
     Numbers numbers{1, 2, 3, 4};
-    EXPECT_EQ(Linq::FirstOrDefault(numbers, Even), 2);
-    EXPECT_EQ(Linq::FirstOrDefault(Numbers(), Even), 0);
+    EXPECT_EQ(Linq::FirstOrDefault(numbers, IsEven), 2);
+    EXPECT_EQ(Linq::FirstOrDefault(Numbers(), IsEven), 0);
     std::vector<Record> records{{"a", 1}, {"b", 2}};
     Record* found = Linq::FirstOrDefault(records, [](auto& r) { return r.count == 2; });
     EXPECT_EQ(found, &records[1]);
@@ -88,7 +88,7 @@ TEST(LinqReplacement, FollowsItsRulesForNumbers) {
     EXPECT_TRUE(std::isnan(Linq::Max(std::vector<float>{nan, 1, 2})));
     EXPECT_EQ(Linq::Max(std::vector<float>{1, nan, 2}), 2);
     EXPECT_EQ(Linq::Min(Numbers{3, 7, 1}, [](int x) { return -x; }), -7);
-    EXPECT_TRUE(Linq::All(Numbers(), Even));
+    EXPECT_TRUE(Linq::All(Numbers(), IsEven));
     EXPECT_FALSE(Linq::Any(Numbers()));
 }
 
@@ -103,7 +103,7 @@ TEST(LinqReplacement, NamesItsErrors) {
     EXPECT_EQ(message([] { Linq::Max(Numbers()); }), "The source sequence is empty");
     EXPECT_EQ(message([] { Linq::ElementAt(Numbers{1, 2, 3}, 3); }), "no elemenet at 3");
     EXPECT_EQ(message([] { Linq::ElementAt(std::list<int>{1}, -1); }), "no elemenet at -1");
-    EXPECT_NE(message([] { Linq::ToDictionary(Numbers{1, 2, 3}, Even, std::identity()); }), "");
+    EXPECT_NE(message([] { Linq::ToDictionary(Numbers{1, 2, 3}, IsEven, std::identity()); }), "");
     std::vector<ObjectPtr> objects{Make<Thing>(1), nullptr, Make<Box<int>>(5)};
     auto things = Linq::Cast<Thing>(objects);
     int seen = 0;

@@ -1,6 +1,6 @@
 #include "engine/app/background.h"
 #include "framework/core/jobs/async_job_utils.h"
-#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/delayed_event_controller.h"
 #include "framework/core/time/sync_time_job.h"
 #include "framework/core/time/sync_timer.h"
 #include "tests/support/scene_test.h"

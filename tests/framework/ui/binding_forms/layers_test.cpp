@@ -6,7 +6,7 @@
 #include "tests/support/content.h"
 #include "tests/support/scene_test.h"
 
-namespace Korvastel::Extended {
+namespace Korvastel::Extended::LayerTests {
 
 using namespace Forms;
 using CanvasUI::CanvasVisibility;
@@ -116,4 +116,4 @@ TEST_F(LayersTest, ASwitcherKeepsItsFormOpenWhileAnybodyNeedsIt) {
     check("--+", true);
 }
 
-} // namespace Korvastel::Extended
+} // namespace Korvastel::Extended::LayerTests

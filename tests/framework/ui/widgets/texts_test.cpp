@@ -49,7 +49,7 @@ TEST_F(Languages, TheChosenOneIsRemembered) {
 
 TEST_F(Languages, TextsAreForcedToTheRightWhileTheLanguageIs) {
     auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"AdvancedText","text":"Room 5!"},{"class":"RtlTextFilter","force":true}]})");
-    auto& text = *label.Get<UI::AdvancedText>();
+    auto& text = *label.Get<Korvastel::UI::AdvancedText>();
     EXPECT_FALSE(text.GenerationSettings({}).rightToLeft);
     DBText::SetCurrentLanguage(Named("Arabic"));
     EXPECT_TRUE(text.GenerationSettings({}).rightToLeft);
@@ -80,7 +80,7 @@ TEST_F(Languages, FiltersShapeTextsAsTheEngineDoes) {
 
 TEST_F(Languages, PricesLoseTheirDirectionMarks) {
     auto& label = MakeObject(R"({"name":"label","rect":{},"components":[{"class":"AdvancedText","text":"\u200F$ 1\u200E.99"},{"class":"StoreProductPriceTextFilter"}]})");
-    auto& text = *label.Get<UI::AdvancedText>();
+    auto& text = *label.Get<Korvastel::UI::AdvancedText>();
     EXPECT_EQ(text.Generate().characterCount(), 7); // with the place behind the last
     bool isRtl = false;
     EXPECT_EQ(text.FilterText(text.text(), isRtl), "$ 1.99");

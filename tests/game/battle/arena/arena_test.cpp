@@ -28,9 +28,9 @@ std::string Blocked(const ObstacleMap& map) {
 }
 
 // A room of 4 x 3 units with its lower left corner at the origin.
-class Arena : public testing::Test {
+class ObstacleMaps : public testing::Test {
 protected:
-    Arena() {
+    ObstacleMaps() {
         Korvastel::Test::OpenContent();
         manager.wallMask = {Layers::Mask({"LevelBorder"})};
         manager.obstacleMask = {Layers::Mask({"Obstacle"})};
@@ -60,7 +60,7 @@ protected:
 
 } // namespace
 
-TEST_F(Arena, WorldAndCellsAgree) {
+TEST_F(ObstacleMaps, WorldAndCellsAgree) {
     ObstacleMap map(8, 6, {}, {0.5f, 0.5f});
     for (auto [x, column] : {std::pair(0.5f, 0), {1.f, 2}, {0.74f, 1}, {-0.3f, -1}})
         EXPECT_EQ(map.WorldToMapPosition({x, 0.25f}), (MapCell{column, 0})) << x;
@@ -73,7 +73,7 @@ TEST_F(Arena, WorldAndCellsAgree) {
     EXPECT_EQ(ring, (std::vector<MapCell>{{4, 4}, {4, 5}, {4, 6}, {5, 6}, {6, 6}, {6, 5}, {6, 4}, {5, 4}}));
 }
 
-TEST_F(Arena, ObstaclesBlockTheCellsWhereTheyWereMarked) {
+TEST_F(ObstacleMaps, ObstaclesBlockTheCellsWhereTheyWereMarked) {
     auto &stone = Box({1, 1}, {1, 0.5f}), &outside = Box({3.5f, 2}, {2, 0.5f}, "HalfObstacle");
     Box({0, 0}, {1, 1}, "LevelBorder");
     Box({0, 2}, {1, 1}).trigger = true;
@@ -89,7 +89,7 @@ TEST_F(Arena, ObstaclesBlockTheCellsWhereTheyWereMarked) {
     EXPECT_FALSE(manager.IsObstacle(stone));
 }
 
-TEST_F(Arena, BothFindersLeadAroundObstacles) {
+TEST_F(ObstacleMaps, BothFindersLeadAroundObstacles) {
     ObstacleMap map(5, 5, {}, {0.5f, 0.5f});
     for (int32_t y = 0; y < 4; ++y) map.AddBlockPoint(2, y); // open at the top only
     BattleRoomPathFinding finders[] = {BattleRoomPathFinding(map),
@@ -118,7 +118,7 @@ TEST_F(Arena, BothFindersLeadAroundObstacles) {
     EXPECT_FALSE(finders[1].pathFinder().FindPath({0, 0}, {1, 1}, path, {.straightMovement = false, .diagonalMovement = false}));
 }
 
-TEST_F(Arena, WaysTurnSeldom) {
+TEST_F(ObstacleMaps, WaysTurnSeldom) {
     std::vector<MapCell> path;
     ASSERT_TRUE(BattleRoomPathFinding(ObstacleMap(12, 16, {}, {0.5f, 0.5f})).pathFinder().FindPath({3, 2}, {6, 13}, path, {}));
     EXPECT_EQ(path.size(), 12u);
@@ -127,7 +127,7 @@ TEST_F(Arena, WaysTurnSeldom) {
     EXPECT_LE(turns, 3) << "nobody staggers from side to side";
 }
 
-TEST_F(Arena, WaysKeepClearOfCorners) {
+TEST_F(ObstacleMaps, WaysKeepClearOfCorners) {
     ObstacleMap map(11, 9, {}, {0.5f, 0.5f});
     map.AddBlockPoint(5, 4);
     std::vector<MapCell> path;
@@ -135,7 +135,7 @@ TEST_F(Arena, WaysKeepClearOfCorners) {
     EXPECT_TRUE(std::ranges::none_of(path, [](MapCell cell) { return std::abs(cell.x - 5) <= 1 && std::abs(cell.y - 4) <= 1; }));
 }
 
-TEST_F(Arena, CharactersPassThroughWhatTheirSettingsSay) {
+TEST_F(ObstacleMaps, CharactersPassThroughWhatTheirSettingsSay) {
     auto &stone = Box({1, 1}, {1, 1}), &low = Box({2, 1}, {1, 1}, "HalfObstacle"), &wall = Box({0, 0}, {1, 1}, "LevelBorder");
     auto &hero = Character(CharacterFaction::Player, CharacterCategory::Player),
          &pet = Character(CharacterFaction::Player, CharacterCategory::Pet);
@@ -158,7 +158,7 @@ TEST_F(Arena, CharactersPassThroughWhatTheirSettingsSay) {
     EXPECT_TRUE(Touch(frog, hero) && Touch(frog, stone) && Touch(frog, low));
 }
 
-TEST_F(Arena, CornerBordersLieOutsideTheRoom) {
+TEST_F(ObstacleMaps, CornerBordersLieOutsideTheRoom) {
     auto& corners = SceneObject::Create("Corners").Add<BattleCornerBorders>();
     corners.roomWidth = 20;
     corners.roomHeight = 30;

@@ -1,4 +1,4 @@
-#include "game/combat/hits/filters/faction_filter.h"
+#include "game/shots/projectiles/faction_filter.h"
 #include "framework/content/factory/json_table.h"
 
 namespace Korvastel::KX::Battle {

@@ -1,4 +1,4 @@
-#include "framework/core/time/delayed_events.h"
+#include "framework/core/time/delayed_event_controller.h"
 #include "engine/scene/guard.h"
 
 namespace Korvastel::Extended::DelayedEvents {
