@@ -1,3 +1,6 @@
+#include "game/app/gui/app_loading_screen.h"
+#include "game/actors/actors/health.h"
+#include "game/battle/session/battle_room.h"
 #include "game/campaign/harvesting/harvest_level_up.h"
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
@@ -12,6 +15,7 @@
 #include "game/progression/season/season_controller.h"
 #include "game/progression/tutorial/tutorial_menu_controller.h"
 #include "game/range/test_commands.h"
+#include "game/run/bonuses/select_bonus.h"
 #include "game/standins/stand_ins.h"
 #include "tests/game/play/pictures.h"
 #include "tests/game/play/played_game.h"
@@ -245,8 +249,9 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Take("too many skills");
     Press("ThingsForm", "Replace/Never");
     Press("ThingsForm", "Tabs/ListItem_0");
-    Take("ThingsForm", "Things/ListItem_2/ListItem_2", "thing"); // one of three
-    Take("ThingMenu", "Fuse", "fused");
+    Take("ThingsForm", "Things/ListItem_0/ListItem_0", "thing");
+    Take("ThingMenu", "Fuse", "one of three"); // the sign of those that can be fused
+    Take("ThingMenu", "Ways/Fuse", "fused");
     Close("FuseResult", "Take");
     Press("ThingsForm", "Things/ListItem_0/ListItem_0");
     Rest(1);
@@ -381,6 +386,110 @@ TEST_F(PicturedScreens, DISABLED_Lessons) {
             if (Form(form)) Press(form, "Home");
         Take(std::string("after ") + group);
     }
+    Window::Close();
+}
+
+// What a battle asks and tells: on an island, in the arena and on the boat.
+TEST_F(PicturedScreens, DISABLED_Battles) {
+    using namespace KX::Battle;
+    namespace Commands = KX::Battle::Test::BattleTestCommands;
+    EnterCamp();
+    GiveProgress();
+    auto begin = [](auto start) {
+        start();
+        ASSERT_TRUE(FramesUntil([] {
+            auto* room = AppComponentRegistry::Get<BattleRoom>();
+            return room && room->result->started;
+        }));
+        Rest(1);
+    };
+    // The next hit fells him. When nobody hits him for half a minute, he falls all the same.
+    auto fall = [](const char* until) {
+        for (int i = 0; i < 400 && !Form(until); ++i) {
+            auto& health = AppComponentRegistry::Get<BattleSession>()->playerController->componentStorage().Need<HealthRuntimeComponent>();
+            health.currentHealth = std::min(health.currentHealth, 1);
+            if (i > 300) Commands::PlayerDeath();
+            TakePerk();
+            Rest(0.1);
+        }
+    };
+    auto goHome = [] {
+        Press("BattleResult", "Home");
+        ASSERT_TRUE(Wait("MenuForm"));
+        for (int quiet = 0; quiet < 3; ++quiet) {
+            Rest(1);
+            for (auto [form, button] : {std::pair("RewardForm", "Take"), {"LevelUpForm", "Go"}, {"StageUnlock", "Go"}, {"HarvestForm", "Home"}})
+                if (Form(form)) Press(form, button), quiet = 0;
+        }
+    };
+    auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
+    begin([&] { campaign.StartStageBattle("Pond"); });
+    for (int level = 0; level < 4; ++level) {
+        Commands::PlayerLevelUp();
+        ASSERT_TRUE(Wait("PerkChoice"));
+        Rest(3); // it takes no hasty touch
+        if (!level) Take("perks", 0);
+        Press("PerkChoice", "ListItem_0");
+        ASSERT_TRUE(Wait("PerkChoice", false));
+    }
+    Take("BattleMenu", "Pause", "pause");
+    Take("BattlePause", "Leave", "sure to leave", 0.5);
+    Take("BattlePause", "ListItem_0", "what a perk does", 0.5);
+    Press("BattlePause", "Resume");
+    Rest(1);
+    SelectBonusUtils::SelectBonus();
+    ASSERT_TRUE(Wait("BonusChoice"));
+    Take("gift of the night", 3);
+    Close("BonusChoice", "No");
+    fall("ReviveOffer");
+    Take("revival", 3);
+    Press("ReviveOffer", "Ways/ListItem_1"); // for stars
+    Take("back again", 0.6);
+    fall("BattleResult");
+    Take("lost");
+    goHome();
+    WinPond(240);
+    Take("won");
+    goHome();
+
+    begin([&] { campaign.StartStageBattle("Ring"); });
+    Take("arena", 0);
+    fall("ReviveOffer");
+    Press("ReviveOffer", "No");
+    ASSERT_TRUE(Wait("BattleResult"));
+    Take("rounds");
+    goHome();
+    Press("MenuForm", "Tabs/Boat");
+    Rest(1);
+    begin([] { Press("HarvestForm", "Sail"); });
+    Take("storm", 0);
+    fall("ReviveOffer");
+    Press("ReviveOffer", "No");
+    ASSERT_TRUE(Wait("BattleResult"));
+    Take("home from the storm");
+    Window::Close();
+}
+
+// Forms that the game opens by itself, and hints about what is shown.
+TEST_F(PicturedScreens, DISABLED_Seldom) {
+    EnterCamp();
+    GiveProgress();
+    Rest(2);
+    Press("MenuForm", "Tabs/Things");
+    Rest(1);
+    Press("ThingsForm", "Tabs/ListItem_1");
+    Take("ThingsForm", "Stats/ListItem_0", "what a value is", 0.5);
+    Close("ThingsForm", "Home");
+    Press("MenuForm", "Tabs/Market");
+    Rest(1);
+    Take("MarketForm", "Friends/ListItem_0/Picture", "what a friend does", 0.5);
+    Close("MarketForm", "Home");
+    KX::GUI::AppLoadingScreen::storageFormSwitcher().Show();
+    Take("saving");
+    KX::GUI::AppLoadingScreen::storageFormSwitcher().Hide();
+    Rest(1);
+    Forms::GUIFormManagerUtils::SimpleOpen(*DB::DBList::GetItem<Forms::IGUIFormInfo>("ForceUpdateForm", true));
+    Take("newer version");
     Window::Close();
 }
 
