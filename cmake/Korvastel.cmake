@@ -73,14 +73,14 @@ endmacro()
 
 # The compiler spends most of its time on what neighbouring sources have in common. So it gets about a dozen of them as one: a file that
 # includes them, by paths that are the same in every checkout, and has the name of the first. Sources with definitions of their own stay
-# alone, and those of the engine, each of which keeps a `state` of its own.
+# alone.
 macro(korvastel_join_sources)
   set(compiled "")
   set(count 0)
   foreach(source ${sources})
     get_source_file_property(definitions ${source} COMPILE_DEFINITIONS)
     cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE path)
-    if(definitions OR path MATCHES "^engine/")
+    if(definitions)
       list(APPEND compiled ${source})
       continue()
     endif()

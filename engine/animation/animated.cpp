@@ -10,7 +10,7 @@ static Pass animated;
 void Animated::OnSwitchOn() { animated.Add(*this); }
 void Animated::OnSwitchOff() { animated.Remove(*this); }
 
-static const FrameHook hook(FrameStage::Animation, [] {
+static const FrameHook animatedHook(FrameStage::Animation, [] {
     animated.Call("Update", [](Component& component) {
         auto& self = static_cast<Animated&>(component);
         self.Update(self.unscaledTime ? Time::unscaledDelta() : Time::delta());

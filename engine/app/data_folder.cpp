@@ -30,7 +30,7 @@ static void CloseFolder() {
     folder.clear();
     if (lockFile >= 0) close(std::exchange(lockFile, -1));
 }
-static const ProcessReset reset(&CloseFolder);
+static const ProcessReset resetDataFolder(&CloseFolder);
 
 bool DataFolder::Open(const std::string& path, std::string* reason) {
     CloseFolder();

@@ -7,7 +7,7 @@ namespace Korvastel {
 namespace {
 Log::Level lowestLevel = Log::Level::Info;
 Log::Capture* capture = nullptr;
-const ProcessReset reset([] {
+const ProcessReset resetLog([] {
     lowestLevel = Log::Level::Info;
     Log::written().Clear();
 });

@@ -34,7 +34,7 @@ struct Package {
     bool forLater = false;
 };
 Package package;
-const ProcessReset reset([] { package = {}; });
+const ProcessReset resetResources([] { package = {}; });
 
 std::map<std::string, AssetImporter::Import>& Importers() {
     static std::map<std::string, AssetImporter::Import> importers;

@@ -14,7 +14,7 @@ namespace {
 struct State {
     std::string language, platform, clipboard, openedAddress;
 } state;
-const ProcessReset reset([] { state = {}; });
+const ProcessReset resetDevice([] { state = {}; });
 
 constexpr std::pair<const char*, const char*> languageNames[] = {
     {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"}, {"ca", "Catalan"},   {"cs", "Czech"},

@@ -4,7 +4,7 @@
 namespace Korvastel {
 
 static PlatformServices services;
-static const ProcessReset reset([] { services = {}; });
+static const ProcessReset resetPlatformServices([] { services = {}; });
 
 PlatformServices& PlatformServices::current() { return services; }
 

@@ -124,7 +124,7 @@ void DrawFrame() {
     toClip.m[12] = toClip.m[13] = -1;
     GraphicsDevice::Draw(screen.list, {.toClip = toClip, .usesDepth = false});
 }
-const FrameHook hook(FrameStage::Drawing, &DrawFrame);
+const FrameHook drawingHook(FrameStage::Drawing, &DrawFrame);
 
 } // namespace
 

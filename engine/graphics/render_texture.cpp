@@ -12,7 +12,7 @@ struct Lent {
 };
 std::vector<Lent> temporary;
 Ref<RenderTexture> active;
-const ProcessReset reset([] {
+const ProcessReset resetRenderTexture([] {
     temporary.clear();
     active = nullptr;
 });
@@ -24,7 +24,7 @@ void DropIdle() {
         return lent.idleFrames > Kept;
     });
 }
-const FrameHook hook(FrameStage::Textures, &DropIdle);
+const FrameHook renderTextureHook(FrameStage::Textures, &DropIdle);
 } // namespace
 
 RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)

@@ -21,7 +21,7 @@ bool isAway = false;    // minimized or in the background, where nothing can be 
 bool isCovered = false; // on a phone: by a call, a payment or the notices; or the player is using the app beside the game
 bool isStale = false;   // the window has changed since the frame that a covered game shows
 bool isPaused = false;
-const ProcessReset reset(&Window::Close);
+const ProcessReset resetWindow(&Window::Close);
 
 void UpdatePause() {
     bool pause = isAway || isCovered;

@@ -16,7 +16,7 @@ std::shared_ptr<Texture> letters;
 bool isOpen = false; // between the start and the end of its frame
 bool hasWindows = false;
 std::vector<Rect> places; // of the windows, in pixels from the top left
-const ProcessReset reset([] {
+const ProcessReset resetOverlay([] {
     if (ImGui::GetCurrentContext()) ImGui::DestroyContext();
     letters.reset();
     hasWindows = false;

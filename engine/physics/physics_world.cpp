@@ -10,7 +10,7 @@
 namespace Korvastel {
 
 static std::unique_ptr<PhysicsWorld> world;
-static const ProcessReset reset([] { world.reset(); });
+static const ProcessReset resetPhysicsWorld([] { world.reset(); });
 static const FrameHook step(FrameStage::PhysicsStep, [] { PhysicsWorld::Get().Step(); });
 
 PhysicsWorld& PhysicsWorld::Get() {

@@ -48,7 +48,7 @@ Table ReadTable() {
 }
 
 std::optional<Table> table;
-const ProcessReset reset([] { table.reset(); });
+const ProcessReset resetLayers([] { table.reset(); });
 
 const Table& Get() {
     if (!table) table = ReadTable();

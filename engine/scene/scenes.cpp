@@ -11,7 +11,7 @@ struct State {
     Callback<bool> answer;
     bool loading = false;
 } state;
-const ProcessReset reset([] { state = {}; });
+const ProcessReset resetScenes([] { state = {}; });
 
 void DestroyScene(bool survivorsToo) {
     EngineCall open;

@@ -53,7 +53,7 @@ void AudioSource::OnSwitchOff() {
     Stop();
 }
 
-static const FrameHook hook(FrameStage::Voices, [] {
+static const FrameHook audioSourceHook(FrameStage::Voices, [] {
     for (auto* source : sources) source->Update();
 });
 

@@ -23,7 +23,7 @@ struct PackageFonts {
     bool loaded = false;
 };
 PackageFonts package;
-const ProcessReset reset([] { package = {}; });
+const ProcessReset resetFont([] { package = {}; });
 
 const std::vector<Font*>& FontsOfPackage() {
     if (!std::exchange(package.loaded, true))

@@ -32,7 +32,7 @@ struct Atlas {
 };
 Atlas atlas;
 uint32_t currentVersion = 1;
-const ProcessReset reset([] {
+const ProcessReset resetGlyphAtlas([] {
     atlas = {};
     ++currentVersion;
 });

@@ -45,7 +45,7 @@ namespace {
 void (*hooks[static_cast<size_t>(FrameStage::Count)])();
 bool running = true;
 bool quitWanted = false;
-const ProcessReset reset(&Frame::Reset);
+const ProcessReset resetFrame(&Frame::Reset);
 } // namespace
 
 void Frame::Reset() {

@@ -120,7 +120,7 @@ void Draw(DrawList& list, const Camera* camera) {
     picture.Visit(std::ref(add));
     pieces.Draw(list);
 }
-const DrawHook hook(&Draw);
+const DrawHook canvasDrawingHook(&Draw);
 
 } // namespace
 

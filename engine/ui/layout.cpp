@@ -27,7 +27,7 @@ struct Fitted {
     Vector2 size;
 };
 std::vector<Fitted> fitted; // in this pass, by themselves
-const ProcessReset reset([] {
+const ProcessReset resetLayout([] {
     marked.clear();
     placed.clear();
     fitted.clear();

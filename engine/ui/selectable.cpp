@@ -31,7 +31,7 @@ Event<Button&>& Button::anyClicked() {
     static Event<Button&> event;
     return event;
 }
-static const ProcessReset reset([] { Button::anyClicked().Clear(); });
+static const ProcessReset resetSelectable([] { Button::anyClicked().Clear(); });
 
 void Button::Click() {
     if (!isOn() || !IsInteractable()) return;

@@ -71,7 +71,7 @@ Database& Ready() {
     return database;
 }
 
-const ProcessReset reset([] {
+const ProcessReset resetDbList([] {
     Raw().Clear();
     DBList::initialized().Clear();
 });

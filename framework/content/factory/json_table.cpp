@@ -28,7 +28,7 @@ std::vector<PolymorphicSerializer*>& Shared() {
     static std::vector<PolymorphicSerializer*> serializers;
     return serializers;
 }
-const ProcessReset reset([] {
+const ProcessReset resetJsonTable([] {
     for (auto* serializer : Shared()) serializer->ClearCache();
 });
 

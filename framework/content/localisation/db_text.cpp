@@ -34,7 +34,7 @@ void Fill() {
     DBText::textLoaded()();
 }
 
-const ProcessReset reset([] {
+const ProcessReset resetDbText([] {
     table = {};
     DBText::textLoaded().Clear();
     DBText::textChanged().Clear();

@@ -14,7 +14,7 @@ namespace {
 std::deque<std::shared_ptr<SimulatorRequestQueue::RequestData>> requests;
 Ref<SimulatorRequestQueue> instance;
 bool quit = false;
-const ProcessReset reset([] {
+const ProcessReset resetSimulatorRequestQueue([] {
     requests.clear();
     quit = false;
 });

@@ -4,7 +4,7 @@
 namespace Korvastel::Jobs {
 
 static std::vector<ObjectPtr> running;
-static const ProcessReset reset([] { auto abandoned = std::exchange(running, {}); });
+static const ProcessReset resetAsyncJob([] { auto abandoned = std::exchange(running, {}); });
 
 bool AsyncJob::Start() {
     if (_started) return false;

@@ -4,7 +4,7 @@
 namespace Korvastel::Extended {
 
 static std::shared_ptr<Security::SyncDateTimer> timer;
-static const ProcessReset reset([] { timer = nullptr; });
+static const ProcessReset resetSyncTimer([] { timer = nullptr; });
 
 Security::SyncDateTimer& ServerTime::timer() {
     if (!Extended::timer) Extended::timer = Make<Security::SyncDateTimer>(std::make_shared<Security::SystemLocalTimer>());

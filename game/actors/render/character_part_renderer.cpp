@@ -18,7 +18,7 @@ namespace Korvastel::KX::Characters {
 namespace {
 constexpr int IconSize = 256, AtlasSize = 1024, AtlasSpace = 1; // pixels
 std::unique_ptr<Event<CharacterPartRenderer::IconMode>> cleared;
-const ProcessReset reset([] { cleared = nullptr; });
+const ProcessReset resetCharacterPartRenderer([] { cleared = nullptr; });
 } // namespace
 
 class CharacterPartRenderer::RenderRequest : public Object, public virtual IAwaitingRequest {

@@ -61,7 +61,7 @@ std::shared_ptr<IActionQueueItem> ActionQueueSourceList::GetCurrent() const {
     return nullptr;
 }
 
-static const ProcessReset reset([] { ActionQueueUtils::actionQueueSource() = nullptr; });
+static const ProcessReset resetActionQueue([] { ActionQueueUtils::actionQueueSource() = nullptr; });
 
 std::shared_ptr<IActionQueueSource>& ActionQueueUtils::actionQueueSource() {
     static std::shared_ptr<IActionQueueSource> source;

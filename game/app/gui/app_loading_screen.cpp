@@ -6,7 +6,7 @@
 namespace Korvastel::KX::GUI {
 
 static AppLoadingScreen::GUIFormSwitcher loadingForm, storageForm;
-static const ProcessReset reset([] { loadingForm = storageForm = {}; });
+static const ProcessReset resetAppLoadingScreen([] { loadingForm = storageForm = {}; });
 
 AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::loadingFormSwitcher() { return loadingForm; }
 AppLoadingScreen::GUIFormSwitcher& AppLoadingScreen::storageFormSwitcher() { return storageForm; }

@@ -5,7 +5,7 @@
 
 namespace Korvastel::KX {
 
-static const ProcessReset reset([] { DebugUtils::minLevel = DebugLevel::Debug; });
+static const ProcessReset resetDebugUtils([] { DebugUtils::minLevel = DebugLevel::Debug; });
 
 Log::Level DebugUtils::ToLogTypeFilter(DebugLevel level) {
     return level == DebugLevel::Error ? Korvastel::Log::Level::Error : level == DebugLevel::Warning ? Korvastel::Log::Level::Warning : Korvastel::Log::Level::Info;

@@ -12,7 +12,7 @@ void DBPictureSource::GetPicture(const PictureCallback& callback) {
 }
 
 static std::shared_ptr<UrlTextureDownloadQueue> downloadQueue;
-static const ProcessReset reset([] { downloadQueue = nullptr; });
+static const ProcessReset resetPictureSource([] { downloadQueue = nullptr; });
 
 void UrlPictureSource::GetPicture(const PictureCallback& callback) {
     if (!downloadQueue) downloadQueue = Make<UrlTextureDownloadQueue>();

@@ -5,7 +5,7 @@
 namespace Korvastel::KX {
 
 static std::unordered_map<const Object*, std::vector<ObjectPtr>> components;
-static const ProcessReset reset([] {
+static const ProcessReset resetDbComponentRegistry([] {
     components.clear();
     DBComponentRegistry::itemComponentListChanged().Clear();
 });

@@ -96,7 +96,7 @@ StorageImplementation& StorageRegistry::sections() {
     static std::shared_ptr<StorageImplementation> sections = Make<StorageImplementation>();
     return *sections;
 }
-static const ProcessReset reset([] {
+static const ProcessReset resetStorageSections([] {
     StorageRegistry::sections().Clear();
     StorageRegistry::sections().changed().Clear();
 });

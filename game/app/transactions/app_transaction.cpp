@@ -9,7 +9,7 @@ namespace Korvastel::KX::Transactions {
 
 namespace {
 int32_t nextId = 0;
-const ProcessReset reset([] {
+const ProcessReset resetAppTransaction([] {
     nextId = 0;
     TransactionMiddlewares::beforeSave().clear();
     TransactionMiddlewares::afterSave().clear();

@@ -12,7 +12,7 @@ struct Table {
     uint32_t hitMask = Layers::Mask({"Obstacle", "LevelBorder", "Character", "Ethereal"});
 };
 std::optional<Table> table;
-const ProcessReset reset([] { table.reset(); });
+const ProcessReset resetBattleLayers([] { table.reset(); });
 const Table& Get() { return table ? *table : table.emplace(); }
 
 } // namespace

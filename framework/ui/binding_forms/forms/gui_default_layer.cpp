@@ -215,7 +215,7 @@ void GUIDefaultLayer::CloseAllForms() {
     Tell(formListChanged);
 }
 
-static const ProcessReset reset([] {
+static const ProcessReset resetGuiDefaultLayer([] {
     GUIStackLayer::addToStack().Clear();
     GUIStackLayer::removeFromStack().Clear();
 });

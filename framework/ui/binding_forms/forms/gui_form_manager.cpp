@@ -9,7 +9,7 @@ struct Entry {
     Ref<IGUILayer> layer;
 };
 std::vector<Entry> entries; // a handful
-const ProcessReset reset([] { entries.clear(); });
+const ProcessReset resetGuiFormManager([] { entries.clear(); });
 auto Find(const IGUIFormLayerInfo* info) {
     return std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.info == info; });
 }
