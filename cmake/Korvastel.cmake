@@ -14,8 +14,8 @@ endif()
 # Draws, stats, prices and stored texts must be equal on every processor: no fused multiply-add, no fast-math.
 add_compile_options(-ffp-contract=off -Wall -Wextra ${strict} -Wnon-virtual-dtor)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-  # What g++ 12 wrongly sees in moved std::variant and joined std::string.
-  add_compile_options(-Wno-maybe-uninitialized -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
+  # What g++ 12 wrongly sees in moved std::variant and joined std::string, and in joined sources, which it takes for headers.
+  add_compile_options(-Wno-subobject-linkage -Wno-maybe-uninitialized -Wno-array-bounds -Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread)
 else()
   # typeid of a call is meant, the kinds of fields are instantiated where their values are known, and operations of two interfaces may
   # share a name.
