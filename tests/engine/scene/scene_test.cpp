@@ -227,7 +227,9 @@ TEST_F(Scene, PlacementsDontDependOnWhenTheyAreRead) {
             else transform.setLocalPosition(value);
         }
         chains[0][Random::Range(0, 3)]->transform().position();
-        if (i % 5 == 0) ASSERT_EQ(chains[0][2]->transform().localToWorld(), chains[1][2]->transform().localToWorld());
+        if (i % 5 == 0) {
+            ASSERT_EQ(chains[0][2]->transform().localToWorld(), chains[1][2]->transform().localToWorld());
+        }
     }
 }
 
