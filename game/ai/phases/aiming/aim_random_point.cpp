@@ -27,7 +27,7 @@ private:
         if (!map) return {};
         auto cells = Pooling::ListPoolUtils::Get<MapCell>();
         int32_t most = map->WorldToMapSize(static_cast<float>(maxRadius));
-        for (int32_t radius = map->WorldToMapSize(static_cast<float>(minRadius)); radius <= most; ++radius)
+        for (int32_t radius = std::max(map->WorldToMapSize(static_cast<float>(minRadius)), 0); radius <= most; ++radius)
             ObstacleMap::GetPointsAround(map->WorldToMapPosition(position), radius, *cells);
         std::erase_if(*cells, [map](MapCell cell) { return !map->IsFree(cell); });
         if (cells->empty()) return {};
