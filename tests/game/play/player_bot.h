@@ -56,7 +56,7 @@ private:
         bool noticed = true;
     };
     std::unordered_map<std::string, Seen> _seen;
-    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0, _hitAt = 0,
+    int _frame = 0, _framesToDecision = 0, _strollUntil = 0, _progressAt = 0, _stoodAt = 0, _foughtAt = 0, _releasedAt = 0, _hitAt = 0, _hurtAt = 0,
         _cornerUntil = 0;
     int32_t _targetHealth = 0;
     Vector2 _position, _stroll, _progressFrom, _corner;
