@@ -91,6 +91,21 @@ TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
     EXPECT_LT(inventory.currentCharacter()->level, 50);
 }
 
+TEST_F(PlayedWearing, AHeldFingerImprovesUntilTheMoneyIsGone) {
+    EnterMenuAsNewPlayer();
+    SetAmount("Embers", 3000);
+    OpenThings();
+    auto& improve = *Cast<RectTransform>(FindShown("ThingsForm", "Improve")->transform());
+    Vector2 place = improve.ToWorld(improve.rect().center()).xy();
+    Input::FeedTouch(0, place, Touch::Phase::Began);
+    Frames(600);
+    Input::FeedTouch(0, place, Touch::Phase::Ended);
+    Frames(60);
+    EXPECT_GT(AppComponentRegistry::Get<InventoryController>()->currentCharacter()->level, 5);
+    EXPECT_LT(Amount("Embers"), 480);
+    EXPECT_TRUE(Form("ThingsForm") && !Form("MarketForm") && !Form("ShortMessage")); // a new touch asks where to find more
+}
+
 // Otherwise luck with lights decides who gets on.
 TEST_F(PlayedWearing, LevelsMakeQuickAndSlowLightsStrongerAlike) {
     EnterMenuAsNewPlayer();
