@@ -50,6 +50,23 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
     EXPECT_FALSE(canTakeOff("LightSlot")); // nobody sets out without one
 }
 
+TEST_F(PlayedWearing, OnlyWhatMayBeBetterIsNews) {
+    EnterMenuAsNewPlayer();
+    auto& inventory = *AppComponentRegistry::Get<InventoryController>();
+    auto& slot = *inventory.FindSlot(DB::DBList::GetItem<Characters::CharacterPartSlotInfo>("HatSlot", true));
+    const struct { const char *hat, *rarity; bool isNews; } finds[] = {
+        {"AcornHat", "Fine", true}, {"AcornHat", "Fine", false}, {"MushroomHat", "Plain", false}, {"MushroomHat", "Fine", true}, {"AcornHat", "Rare", true}};
+    for (auto& find : finds) {
+        auto hat = CreateItem<VirtualInventoryItem>(DB::DBList::GetItem<VirtualInventoryItemInfo>(find.hat, true),
+                                                    DB::DBList::GetItem<RarityInfo>(find.rarity, true));
+        inventory.AddItem(hat);
+        EXPECT_EQ(FindShown("MenuForm", "Things/New") != nullptr, find.isNews) << find.hat << find.rarity;
+        inventory.ClearNewStatus({hat});
+        EXPECT_FALSE(FindShown("MenuForm", "Things/New"));
+        if (!slot.equippedItem()) inventory.EquipItem(slot, hat);
+    }
+}
+
 TEST_F(PlayedWearing, APlaceForWhichThereIsNothingSendsThePlayerOut) {
     EnterMenuAsNewPlayer();
     OpenThings();
