@@ -55,7 +55,8 @@ void Button::OnPointerDown(const PointerEvent& event) {
 Routine Button::ClickWhileHeld() {
     double clickedAt = Time::unscaledNow();
     float pause = 0.5f; // seconds
-    for (bool mayClick = true; _pressed; co_await NextFrame()) {
+    // Like other clicks, these come before the frame's work: what they change is complete when it is drawn.
+    for (bool mayClick = true; _pressed; co_await EndOfFrame()) {
         mayClick = mayClick && repeats && _hovered;
         if (!mayClick || Time::unscaledNow() < clickedAt + pause) continue;
         clickedAt = Time::unscaledNow();
