@@ -3,18 +3,20 @@ root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
 
-# install_packages [MORE...]: those of packages.txt and more
+# install_packages [MORE...]: those that packages.txt has for the running command, and more
 install_packages() {
     local wanted missing
-    wanted=$(grep -v '^#' "$root/packages.txt"; for package; do echo "$package"; done)
+    wanted=$(awk -v command="./${0##*/}" '/^#/ { listed = index($0, command); next } listed' "$root/packages.txt"; for package; do echo "$package"; done)
     command -v dpkg-query >/dev/null || { say "This is no Debian: please see that these are there: $(echo $wanted)"; return 0; }
     missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     say "Installing" $missing
     local as_root=
     [ "$(id -u)" = 0 ] || as_root=sudo
+    local install="$as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing"
+    $install >/dev/null 2>&1 && return # the lists of packages may still be good
     $as_root apt-get update -qq
-    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    $install >/dev/null
 }
 
 # build PRESET TARGET...

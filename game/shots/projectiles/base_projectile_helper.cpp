@@ -46,7 +46,7 @@ void BaseProjectileHelper::Clear() {
 
 void BaseProjectileHelper::FindHits(const HitCastParams& castParams) {
     HitHelper::FindHits(castParams, _hits);
-    HitHelper::FilterHits(_hits, _hitId, _componentStorage.GetComponents<IHitFilter>());
+    if (!_hits.empty()) HitHelper::FilterHits(_hits, _hitId, _componentStorage.GetComponents<IHitFilter>()); // few steps hit anything
 }
 
 ProjectileHitData BaseProjectileHelper::CreateHit(IProjectile& projectile, const HelperHitData& hit, Vector2 direction) const {

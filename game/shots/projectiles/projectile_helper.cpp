@@ -58,12 +58,14 @@ void ProjectileHelper::Shot(IProjectile& projectile) {
     ShotData shot{&projectile, launchData()};
     Dispatch<IProjectileShotHandler>(componentStorage(), "HandleShot", [&](IProjectileShotHandler& handler) { handler.HandleShot(shot); });
     _startedAt = Time::stepNow();
+    _travel = ProjectileUtils::GetTravelComponent(projectile);
 }
 
 void ProjectileHelper::Update(IProjectile& projectile) {
-    Vector3 position = projectile.transform().position();
+    auto& transform = projectile.transform();
+    Vector3 position = transform.position();
     ProjectileUpdateData step{
-        static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &projectile.transform(), position, position, true};
+        static_cast<float>(Time::stepNow() - _startedAt), Time::StepLength, &projectile, &transform, _travel, position, position, true};
     uint32_t before = life();
     Dispatch<IProjectileUpdateHandler>(componentStorage(), "Update", [&](IProjectileUpdateHandler& handler) {
         if (before == life()) handler.Update(step);

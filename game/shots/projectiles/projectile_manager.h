@@ -40,6 +40,7 @@ private:
         Ref<SceneObject> sceneObject;
     };
     std::vector<IProjectile*> _projectiles, _hidingProjectiles;
+    std::vector<IProjectile*> _stepping; // in this physics step; none for those that have ended since
     Ref<SceneObject> _projectileContainer, _hitContainer, _muzzleContainer;
     uint32_t _projectileIndex = 0;
     std::vector<DestroyRequest> _destroyRequests;

@@ -26,8 +26,8 @@ void RaycastProjectileComponent::Update(ProjectileUpdateData& updateData) {
 
 void ProjectileMovementApplierComponent::Update(ProjectileUpdateData& updateData) {
     updateData.projectileTransform->setPosition(updateData.newPosition);
-    if (auto* travel = ProjectileUtils::GetTravelComponent(*updateData.projectile))
-        travel->traveledDistance += (updateData.newPosition.xy() - updateData.currentPosition.xy()).magnitude();
+    if (updateData.travel)
+        updateData.travel->traveledDistance += (updateData.newPosition.xy() - updateData.currentPosition.xy()).magnitude();
 }
 
 void ProjectileLifeTimeComponent::Update(ProjectileUpdateData& updateData) {
