@@ -71,8 +71,8 @@ private:
         double start = Time::unscaledNow();
         for (int32_t from = _value; _value != _to; OnDataChanged()) {
             co_await NextFrame();
-            float part = static_cast<float>(Time::unscaledNow() - start) / time;
-            _value = part < 1 ? from + static_cast<int32_t>(static_cast<float>(_to - from) * part) : _to;
+            double part = (Time::unscaledNow() - start) / time;
+            _value = part < 1 ? from + static_cast<int32_t>((_to - from) * part) : _to;
         }
     }
     int32_t _value = 0, _to = 0;
