@@ -1,6 +1,7 @@
 #include "engine/ui/selectable.h"
 #include "engine/app/process_state.h"
 #include "engine/device/screen.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas_group.h"
 
 namespace Korvastel {
@@ -39,7 +40,35 @@ void Button::Click() {
     clicked();
 }
 
+void Button::OnSwitchOff() {
+    Selectable::OnSwitchOff();
+    _clickedWhileHeld = false;
+}
+
+void Button::OnPointerDown(const PointerEvent& event) {
+    Selectable::OnPointerDown(event);
+    StopAllRoutines();
+    _clickedWhileHeld = false;
+    if (repeats) StartRoutine(ClickWhileHeld());
+}
+
+Routine Button::ClickWhileHeld() {
+    double clickedAt = Time::unscaledNow();
+    float pause = 0.5f; // seconds
+    // Like other clicks, these come before the frame's work: what they change is complete when it is drawn.
+    for (bool mayClick = true; _pressed; co_await EndOfFrame()) {
+        mayClick = mayClick && repeats && _hovered;
+        if (!mayClick || Time::unscaledNow() < clickedAt + pause) continue;
+        clickedAt = Time::unscaledNow();
+        pause = std::max(pause * 0.8f, 0.08f);
+        _clickedWhileHeld = true;
+        Click();
+    }
+    _clickedWhileHeld = false; // the click of the release came before this
+}
+
 void Button::OnPointerClick(const PointerEvent& event) {
+    if (_clickedWhileHeld) return; // this press has had its clicks
     float way = (event.position - event.pressPosition).magnitude(), side = std::min(Screen::size().x, Screen::size().y);
     if (_mostMove <= 0 || way <= _mostMove * side) Click();
 }
@@ -55,6 +84,7 @@ KORVASTEL_TYPE(Selectable, "Korvastel.Engine") {
 }
 KORVASTEL_TYPE(Button, "Korvastel.Engine") {
     type.Field("mostMove", &Button::_mostMove);
+    type.Property("repeats", &Button::repeats);
     type.Event("clicked", &Button::clicked);
     type.Method("Click", &Button::Click);
 }

@@ -1,12 +1,13 @@
 #include "game/basics/tools/over_time.h"
-#include "engine/time/clock.h"
+#include "game/basics/tools/behaviour_duration.h"
 
 namespace Korvastel::KX::Battle {
 
 Routine OverTime(float length, std::function<void(float part)> show) {
-    double startedAt = Time::now();
-    while (Time::now() < startedAt + length) {
-        show(static_cast<float>(Time::now() - startedAt) / length);
+    BehaviourDuration time;
+    time.Restart(length);
+    while (time.isActive()) {
+        show(time.progress());
         co_await NextFrame();
     }
     show(1);

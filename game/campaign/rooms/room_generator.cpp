@@ -51,7 +51,11 @@ CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRo
     GeneratedRoom room{_generatorRandom.Next(), &roomInfo, BattleRoomUtils::CreateStartParams(roomInfo)};
     auto& params = *room.roomStartParams;
     params.seed = room.seed;
-    for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value());
+    auto& stats = Stats::StatUtils::Map();
+    for (auto& stat : pool.enemyStats) {
+        bool isStrength = stat.statInfo == stats.healthInfo || stat.statInfo == stats.attackDamageInfo;
+        Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value() * (isStrength ? enemyStrength : 1));
+    }
     params.componentStorage.Add(Make<AutoSpawnHealInRoom>());
     if (!createTask) return room;
     roomInfo.Initialize(params, room.seed);

@@ -16,14 +16,22 @@ static InventoryFuseController* Fusing() { return AppComponentRegistry::Get<Inve
 static AppInventoryItemStatsProvider* StatsProvider() { return AppComponentRegistry::Get<AppInventoryItemStatsProvider>(); }
 static bool IsReadyToFuse(IInventoryItem& item) { return Fusing() && Fusing()->IsReadyToFuse(item); }
 static bool IsNew(IInventoryItem& item) { return Controller() && Controller()->IsNew(item); }
+// Whether the player may gain by putting it on. Kinds of one rarity are a matter of taste, and so are lights that were made by hand.
+static bool IsWorthWearing(IInventoryItem& item) {
+    auto* slot = Controller() ? Controller()->FindSlot(item.slotInfo()) : nullptr;
+    auto worn = slot ? slot->equippedItem() : nullptr;
+    if (!worn || item.rarityInfo()->index != worn->rarityInfo()->index) return !worn || item.rarityInfo()->index > worn->rarityInfo()->index;
+    return item.itemInfo() != worn->itemInfo() || Cast<Weapons::InventoryCustomWeapon>(&item);
+}
+static bool IsPromising(IInventoryItem& item) { return IsNew(item) && IsWorthWearing(item); }
 static bool Any(const std::vector<ItemPtr>& items, bool (*test)(IInventoryItem&)) {
     return std::ranges::any_of(items, [&](auto& item) { return test(*item); });
 }
-// What the player hasn't looked at yet comes first.
+// What may be better than the worn things and wasn't looked at yet comes first.
 static std::vector<ItemPtr> Bag(InventoryController& controller) {
     auto items = controller.items();
     std::ranges::stable_sort(items, &IsShownBefore);
-    std::ranges::stable_partition(items, [&](auto& item) { return controller.IsNew(*item); });
+    std::ranges::stable_partition(items, [](auto& item) { return IsPromising(*item); });
     return items;
 }
 static ItemStats ShownStats(IInventoryItem& item) {
@@ -69,6 +77,8 @@ KORVASTEL_TYPE(ItemModelIInventoryItemMenu, "Korvastel.KX") {
     type.OfItem<Item>("inventoryItem");
     type.OfItem("canFuse", &IsReadyToFuse);
     type.OfItem("isNew", &IsNew);
+    type.OfItem("isPromising", &IsPromising);
+    type.OfItem("isWorthWearing", &IsWorthWearing);
     type.OfItem("canDisassemble", [](Item& item) { return Disassembling() && Disassembling()->CanDisassemble(item); });
     type.OfItem("disassembleRewardId", [](Item& item) { return Disassembling() ? Disassembling()->GetRewardId(item) : std::string(); });
     type.OfItem("Fuse", [](Item& item) {
@@ -120,6 +130,7 @@ KORVASTEL_TYPE(ItemModelInventoryController, "Korvastel.KX") {
     type.OfItem("slots", &Controller::slots);
     type.OfItem("hasFuseItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsReadyToFuse); });
     type.OfItem("hasNewItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsNew); });
+    type.OfItem("hasPromisingItems", [](Controller& controller) { return Any(controller.GetAllItems(), &IsPromising); });
     type.OfItem("hasEmptySlotWithItems", [](Controller& controller) {
         return std::ranges::any_of(controller.slots(), [](auto& slot) { return !slot->equippedItem() && !slot->items().empty(); });
     });
@@ -165,6 +176,7 @@ KORVASTEL_TYPE(ItemModelInventorySlot, "Korvastel.KX") {
     type.OfItem("mustHave", [](Slot& slot) { return slot.slotInfo && slot.slotInfo->mustHave; });
     type.OfItem("hasFuseItem", [](Slot& slot) { return Any(slot.GetAllItems(), &IsReadyToFuse); });
     type.OfItem("hasNewItem", [](Slot& slot) { return Any(slot.GetAllItems(), &IsNew); });
+    type.OfItem("hasPromisingItem", [](Slot& slot) { return Any(slot.GetAllItems(), &IsPromising); });
     type.OfItem("Equip", [](Slot& slot, ItemPtr item) {
         if (Controller()) Controller()->EquipItem(slot, item);
     });

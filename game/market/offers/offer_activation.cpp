@@ -24,8 +24,8 @@ bool SpecialOfferActivationController::IsFinished(const IShopItem& shopItem) con
 }
 
 bool SpecialOfferActivationController::Start(const std::shared_ptr<IShopItem>& shopItem, bool canRestart) {
+    if (!canRestart && IsStarted(*shopItem)) return false;
     std::string id = shopItem->id();
-    if (!canRestart && FindStoredOffer(id)) return false;
     std::erase_if(_storedOffers, [&](auto& offer) { return offer.id == id; });
     _storedOffers.push_back({.id = id, .startedAt = ServerTime::timer().now(), .shopItem = shopItem});
     return true;

@@ -52,7 +52,7 @@ bool SpecialOfferController::ActivateSpecialOffer(const std::shared_ptr<IShopIte
     return true;
 }
 bool SpecialOfferController::DeactivateSpecialOffer(const IShopItem& shopItem, AppTransaction& transaction) {
-    if (!_menuStoredOffers.Finish(shopItem.id())) return false;
+    if (!_menuStoredOffers.Finish(shopItem)) return false;
     AppTransactionUtils::AddStorageChange(transaction, *this);
     RefreshShopItems();
     return true;

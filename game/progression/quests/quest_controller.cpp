@@ -101,7 +101,7 @@ void QuestController::ClaimQuest(IQuest& quest) {
     auto transaction = AppTransaction::Create("Quest", questId, true);
     auto rewards = RewardGeneratorUtils::GenerateRewards(quest.description().rewardId);
     if (!rewards) return;
-    ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction);
+    ActionQueue::Steps::RewardListStep::Queue(rewards->rewardItems(), *transaction).TakeSmallChange(); // the quest has shown it
     active->questComponent->Destroy();
     _quests.erase(active);
     if (_quests.empty()) {

@@ -15,7 +15,7 @@ void RateUsController::OnSwitchOn() {
 }
 std::shared_ptr<IRateUsApi> RateUsController::CreateApi() const {
     if (PlatformServices::current().review) return CreateGooglePlayApi();
-    return Device::platform() == "Android" ? CreateGamedApi() : nullptr;
+    return Device::platform() == "Android" ? CreateGamedApi() : CreateIOSApi();
 }
 std::shared_ptr<IRateUsApi> RateUsController::CreateGooglePlayApi() const {
     return Make<GooglePlay::RateUsApi>(PlatformServices::current().review);

@@ -36,6 +36,14 @@ private:
 };
 } // namespace Android
 
+namespace iOS {
+// For devices without reminders.
+class SelfNotificationApi : public Object, public virtual ISelfNotificationApi {
+public:
+    void SetNotifications(const std::vector<SelfNotificationData>&) override {}
+};
+} // namespace iOS
+
 class SelfNotificationController : public Object {
 public:
     std::shared_ptr<ISelfNotificationApi> api; // none until the platform has answered
@@ -53,6 +61,7 @@ public:
     void OnAppPause(bool paused) override;
     void OnAppQuit() override;
 private:
+    using TestApi = iOS::SelfNotificationApi; // desktops have none either
     void HandleAnswer(bool success);
     std::shared_ptr<SelfNotificationController> _notificationController;
     std::shared_ptr<ISelfNotificationApi> _api;

@@ -23,16 +23,18 @@ static void WriteFlags(CompressedBoolArray flags, const HashPtr& data, const std
 
 void BattlePassProgress::Enter(int32_t newSeason) {
     if (season != newSeason) {
-        bool keeps = hasNextPass;
+        int32_t kept = nextPasses;
         Clear();
         season = newSeason;
-        hasNextPass = keeps;
+        nextPasses = kept;
     }
-    if (!hasPass) hasPass = std::exchange(hasNextPass, false);
+    if (hasPass || nextPasses == 0) return;
+    hasPass = true;
+    --nextPasses;
 }
 void BattlePassProgress::Clear() {
-    season = levelIndex = points = 0;
-    hasPass = hasNextPass = false;
+    season = levelIndex = points = nextPasses = 0;
+    hasPass = false;
     freeClaimedRewards.Clear();
     passClaimedRewards.Clear();
 }
@@ -41,7 +43,7 @@ void BattlePassProgress::Reload(const HashPtr& data) {
     levelIndex = Storage::ReadCount(data, "level");
     points = Storage::ReadCount(data, "points");
     hasPass = JsonValuesUtils::GetBool(data, "hasPass");
-    hasNextPass = JsonValuesUtils::GetBool(data, "hasNextPass");
+    nextPasses = Storage::ReadCount(data, "nextPasses");
     freeClaimedRewards = ReadFlags(data, "freeClaimed");
     passClaimedRewards = ReadFlags(data, "passClaimed");
 }
@@ -52,8 +54,8 @@ void BattlePassProgress::Write(const HashPtr& data) {
     data->Set("hasPass", hasPass);
     WriteFlags(freeClaimedRewards, data, "freeClaimed");
     WriteFlags(passClaimedRewards, data, "passClaimed");
-    if (hasNextPass) data->Set("hasNextPass", true);
-    else data->Remove("hasNextPass");
+    if (nextPasses > 0) data->Set("nextPasses", nextPasses);
+    else data->Remove("nextPasses");
 }
 
 void BattlePassSeasonLevel::RefreshRewards() {

@@ -40,7 +40,7 @@ void CrateRewardItem::Apply(AppTransaction& transaction) {
 
 class CrateGeneratorItem : public Generator::RewardGeneratorLeaf {
 public:
-    std::shared_ptr<Crates::CrateReceipt> crateReceipt;
+    std::shared_ptr<Crates::CrateReceipt> crateReceipt = Make<Crates::CrateReceipt>();
     std::shared_ptr<IRewardItem> Create(int32_t amount) const override {
         auto reward = Make<CrateRewardItem>();
         reward->crateReceipt = crateReceipt;

@@ -1,6 +1,5 @@
 #include "engine/math/random.h"
 #include "engine/math/rounding.h"
-#include "engine/time/clock.h"
 #include "framework/content/components/app_component_registry.h"
 #include "framework/content/database/item_references.h"
 #include "framework/core/random/random_utils.h"
@@ -9,6 +8,7 @@
 #include "game/actors/components/character_attack.h"
 #include "game/actors/components/moving.h"
 #include "game/ai/phases/attacking/multi_shot_attack.h"
+#include "game/basics/tools/behaviour_duration.h"
 #include "game/battle/session/battle_session.h"
 #include "game/characters/stats/stat_utils.h"
 #include "game/combat/hits/handlers/deal_damage.h"
@@ -36,8 +36,8 @@ private:
         const float weight = 1;
         const float length; // seconds
         virtual bool isAvailable() const { return true; }
-        bool isActive() const { return Time::now() < _endAt; }
-        virtual void Start() { _endAt = Time::now() + length; }
+        bool isActive() const { return _time.isActive(); }
+        virtual void Start() { _time.Restart(length); }
         virtual void Update() {}
     protected:
         IBattleActor& actor() const { return *_actor; }
@@ -48,7 +48,7 @@ private:
         }
     private:
         Ref<IBattleActor> _actor;
-        double _endAt = 0;
+        BehaviourDuration _time;
     };
 
     class IdleBehaviour : public Phase {

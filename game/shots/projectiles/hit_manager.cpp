@@ -1,5 +1,4 @@
 #include "game/shots/projectiles/hit_manager.h"
-#include "engine/time/clock.h"
 #include "framework/content/factory/json_table.h"
 #include "game/actors/actors/actor_utils.h"
 #include "game/actors/actors/character_manager.h"
@@ -7,19 +6,16 @@
 namespace Korvastel::KX::Battle {
 
 void HitCooldownTable::StartCooldown(int32_t hitId, float length) {
-    double endAt = Time::now() + length;
-    auto known = std::ranges::find(_hits, hitId, &HitCooldown::hitId);
-    if (known == _hits.end())
-        _hits.push_back({hitId, endAt});
-    else
-        known->endAt = endAt;
+    auto hit = std::ranges::find(_hits, hitId, &HitCooldown::hitId);
+    if (hit == _hits.end()) hit = _hits.insert(hit, {hitId, {}});
+    hit->time.Restart(length);
 }
 bool HitCooldownTable::HasCooldown(int32_t hitId) const {
     auto known = std::ranges::find(_hits, hitId, &HitCooldown::hitId);
-    return known != _hits.end() && Time::now() < known->endAt;
+    return known != _hits.end() && known->time.isActive();
 }
 void HitCooldownTable::Update() {
-    std::erase_if(_hits, [now = Time::now()](auto& hit) { return hit.endAt <= now; });
+    std::erase_if(_hits, [](auto& hit) { return !hit.time.isActive(); });
 }
 
 void HitManager::OnHit(IBattleActor& actor, const IncomingDamageData& damage) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/content/components/base_app_component.h"
 #include "game/basics/hooks/room_hooks.h"
+#include "game/basics/tools/behaviour_duration.h"
 #include "game/shots/projectiles/hit_data.h"
 
 namespace Korvastel::KX::Battle {
@@ -10,7 +11,7 @@ class HitCooldownTable {
 public:
     struct HitCooldown {
         int32_t hitId;
-        double endAt;
+        BehaviourDuration time;
     };
     void StartCooldown(int32_t hitId, float length);
     bool HasCooldown(int32_t hitId) const;

@@ -140,6 +140,35 @@ TEST_F(Pointer, PressesAButtonThatReacts) {
     EXPECT_EQ(image->tint, Color::White());
 }
 
+TEST_F(Pointer, ClicksAgainWhileItRestsOnAButtonThatRepeats) {
+    auto& ui = MakeCanvas(R"({"name":"button","rect":{"sizeDelta":[100,100]},"components":[{"class":"Image"},{"class":"Button"}]})");
+    auto& button = *ui.GetBelow<Button>();
+    int clicks = 0;
+    std::function<void()> afterwards = [] {};
+    button.clicked.Add([&] { ++clicks, afterwards(); });
+    auto hold = [&](int frames) {
+        clicks = 0;
+        Press({50, 50});
+        Frames(frames, 0.05);
+        Release({50, 50});
+        return clicks;
+    };
+    EXPECT_EQ(hold(100), 1);
+    button.repeats = true;
+    EXPECT_EQ(hold(5), 1);
+    EXPECT_EQ(hold(12), 1);
+    EXPECT_GT(hold(100), 30);
+    afterwards = [&] { button.repeats = clicks < 3; };
+    EXPECT_EQ(hold(100), 3);
+    button.repeats = true;
+    afterwards = [&] {
+        if (clicks == 2) MakeObject(R"({"name":"cover","rect":{"sizeDelta":[100,100]},"components":[{"class":"Image"},{"class":"Button"}]})", &ui);
+    };
+    EXPECT_EQ(hold(100), 2);
+    SendPointerEvent(button.sceneObject(), &IPointerClickHandler::OnPointerClick, {}); // as a lesson passes it on, without a press
+    EXPECT_EQ(clicks, 3);
+}
+
 class Scrolling : public Pointer {
 protected:
     SceneObject& ui = MakeCanvas(R"({"name":"view","rect":{"sizeDelta":[100,100]},"components":[{"class":"ScrollView","content":"./content","horizontal":false},{"class":"Image"}],"children":[

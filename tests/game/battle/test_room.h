@@ -2,6 +2,7 @@
 #include "engine/math/random.h"
 #include "framework/content/database/db_list.h"
 #include "game/actors/actors/health.h"
+#include "game/app/logging/debug_utils.h"
 #include "game/battle/arena/collision_manager.h"
 #include "game/battle/session/battle_room.h"
 #include "game/battle/spawn/battle_spawn.h"
@@ -13,6 +14,7 @@ namespace Korvastel::KX::Battle {
 inline BattleRoom& OpenRoom() {
     ResetProcessState();
     Korvastel::Test::OpenContent();
+    DebugUtils::minLevel = DebugLevel::Log; // as in the game
     Random::Seed(1);
     SceneObject::Copy(*Resources::Load<SceneObject>("Battle/Modules/BattleServices@Template"));
     auto& room = SceneObject::Create("Room").Add<BattleRoom>();

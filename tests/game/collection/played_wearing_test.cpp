@@ -50,6 +50,23 @@ TEST_F(PlayedWearing, ShowsAtOnceWhatAThingGives) {
     EXPECT_FALSE(canTakeOff("LightSlot")); // nobody sets out without one
 }
 
+TEST_F(PlayedWearing, OnlyWhatMayBeBetterIsNews) {
+    EnterMenuAsNewPlayer();
+    auto& inventory = *AppComponentRegistry::Get<InventoryController>();
+    auto& slot = *inventory.FindSlot(DB::DBList::GetItem<Characters::CharacterPartSlotInfo>("HatSlot", true));
+    const struct { const char *hat, *rarity; bool isNews; } finds[] = {
+        {"AcornHat", "Fine", true}, {"AcornHat", "Fine", false}, {"MushroomHat", "Plain", false}, {"MushroomHat", "Fine", true}, {"AcornHat", "Rare", true}};
+    for (auto& find : finds) {
+        auto hat = CreateItem<VirtualInventoryItem>(DB::DBList::GetItem<VirtualInventoryItemInfo>(find.hat, true),
+                                                    DB::DBList::GetItem<RarityInfo>(find.rarity, true));
+        inventory.AddItem(hat);
+        EXPECT_EQ(FindShown("MenuForm", "Things/New") != nullptr, find.isNews) << find.hat << find.rarity;
+        inventory.ClearNewStatus({hat});
+        EXPECT_FALSE(FindShown("MenuForm", "Things/New"));
+        if (!slot.equippedItem()) inventory.EquipItem(slot, hat);
+    }
+}
+
 TEST_F(PlayedWearing, APlaceForWhichThereIsNothingSendsThePlayerOut) {
     EnterMenuAsNewPlayer();
     OpenThings();
@@ -89,6 +106,21 @@ TEST_F(PlayedWearing, ImprovingSoundsOtherwiseWithoutMoney) {
     }
     EXPECT_GT(inventory.currentCharacter()->level, 1);
     EXPECT_LT(inventory.currentCharacter()->level, 50);
+}
+
+TEST_F(PlayedWearing, AHeldFingerImprovesUntilTheMoneyIsGone) {
+    EnterMenuAsNewPlayer();
+    SetAmount("Embers", 3000);
+    OpenThings();
+    auto& improve = *Cast<RectTransform>(FindShown("ThingsForm", "Improve")->transform());
+    Vector2 place = improve.ToWorld(improve.rect().center()).xy();
+    Input::FeedTouch(0, place, Touch::Phase::Began);
+    Frames(600);
+    Input::FeedTouch(0, place, Touch::Phase::Ended);
+    Frames(60);
+    EXPECT_GT(AppComponentRegistry::Get<InventoryController>()->currentCharacter()->level, 5);
+    EXPECT_LT(Amount("Embers"), 480);
+    EXPECT_TRUE(Form("ThingsForm") && !Form("MarketForm") && !Form("ShortMessage")); // a new touch asks where to find more
 }
 
 // Otherwise luck with lights decides who gets on.

@@ -82,15 +82,19 @@ TEST_F(Hits, ASourceHurtsAgainOnlyAfterItsCooldown) {
     EXPECT_FALSE(isIgnored(7));
 }
 
-TEST_F(Hits, ThePlayerIsSafeEquallyLongWheneverItBegins) {
+TEST_F(Hits, SafetyAfterABlowLastsEquallyLongWheneverItBegins) {
     PlayerDamageFilter safety;
     safety.cooldown = 1;
     IncomingDamageData blow;
+    HitCooldownTable sources;
     for (int i = 0; i < 20; ++i) {
         EXPECT_TRUE(safety.CanApply(blow));
+        EXPECT_FALSE(sources.HasCooldown(7));
         safety.HandleDamage(blow);
+        sources.StartCooldown(7, 1);
         Korvastel::Test::Frames(49);
         EXPECT_FALSE(safety.CanApply(blow));
+        EXPECT_TRUE(sources.HasCooldown(7));
         Korvastel::Test::Frames();
     }
 }

@@ -306,9 +306,12 @@ TEST_F(PlayedStore, SellsThePassOfTheSeason) {
     Press("MenuForm", "Season/Stars");
     ASSERT_TRUE(Wait("SeasonForm"));
     Frames(60);
-    Press("SeasonForm", "Offer/Price");
-    Answer('4'); // paid, but the answer comes at the next start only
-    EXPECT_FALSE(season()->hasPass());
+    for (int payment = 0; payment < 3; ++payment) {
+        Press("SeasonForm", "Offer/Price");
+        Answer('4'); // paid, but the answer comes at the next start only
+        Frames(460, 0.1);
+        EXPECT_FALSE(season()->hasPass());
+    }
     open(R"({"on":"login","seconds":1})");
     TakeRewards();
     EXPECT_TRUE(season()->hasPass());
@@ -317,7 +320,8 @@ TEST_F(PlayedStore, SellsThePassOfTheSeason) {
     EXPECT_TRUE(season()->hasPass());
     EXPECT_FALSE(Form("RewardForm")); // it comes once
     open(R"({"set":{"season":{"enabled":true,"season":{"season":2,"expiredAt":"2099-01-01T00:00:00Z"}}}})");
-    EXPECT_FALSE(season()->hasPass());
+    EXPECT_TRUE(season()->hasPass());
+    EXPECT_FALSE(log.Contains("can't be given")); // the third one is for the season after
 }
 
 } // namespace Korvastel::Test

@@ -423,7 +423,7 @@ TEST_F(PicturedScreens, DISABLED_Battles) {
         }
     };
     auto& campaign = *AppComponentRegistry::Get<KX::Campaign::CampaignController>();
-    begin([&] { campaign.StartStageBattle("Pond"); });
+    begin([&] { campaign.StartStageBattle("Caps"); });
     for (int level = 0; level < 4; ++level) {
         Commands::PlayerLevelUp();
         ASSERT_TRUE(Wait("PerkChoice"));

@@ -29,4 +29,24 @@ TEST_F(PlayedQuests, LeadToWhereTheyCanBeDone) {
     }
 }
 
+TEST_F(PlayedQuests, GiveWhatTheyShowAtOneTouch) {
+    EnterMenuAsNewPlayer();
+    auto take = [](const char* quest) {
+        AppComponentRegistry::Get<KX::Quests::QuestController>()->Reload(
+            Json::Hash::FromString(Format(R"({{"tutorialIndex":9,"quests":[{{"id":"this","questId":"{0}","progress":1}}]}})", quest)));
+        Frames(5);
+        int32_t before = Amount("Embers");
+        Press("MenuForm", "Quest/ListItem_0");
+        Frames(60);
+        Press("QuestForm", "Take");
+        Frames(60);
+        if (Form("RewardForm")) return 0;
+        return Amount("Embers") - before;
+    };
+    EXPECT_EQ(take("WearQuest1"), 150);
+    EXPECT_EQ(take("FuseQuest1"), 0); // it has a surprise as well
+    Press("RewardForm", "Take");
+    EXPECT_TRUE(Wait("RewardForm", false));
+}
+
 } // namespace Korvastel::Test

@@ -257,8 +257,18 @@ void GUIStackLayer::OnShowForm(GUIFormRecord& record) {
 
 KORVASTEL_TYPE(GUIDefaultLayer, "Korvastel.Forms") {
     type.Field("loadTemplateImmediate", &GUIDefaultLayer::loadTemplateImmediate);
-    type.Event("formChanged", &GUIDefaultLayer::formChanged);
+    using Layer = GUIDefaultLayer;
+    for (auto [name, event] : {std::pair("beforeShow", &Layer::beforeShow), {"afterShow", &Layer::afterShow}, {"beforeHide", &Layer::beforeHide},
+                               {"afterHide", &Layer::afterHide}, {"beforeFormShow", &Layer::beforeFormShow}, {"afterFormShow", &Layer::afterFormShow},
+                               {"beforeFormHide", &Layer::beforeFormHide}, {"afterFormHide", &Layer::afterFormHide},
+                               {"beforeFormUpdate", &Layer::beforeFormUpdate}, {"afterFormUpdate", &Layer::afterFormUpdate},
+                               {"formChanged", &Layer::formChanged}})
+        type.Event(name, event);
 }
-KORVASTEL_TYPE(GUIStackLayer, "Korvastel.Forms") { type.Property("canGoBack", &GUIStackLayer::canGoBack); }
+KORVASTEL_TYPE(GUIStackLayer, "Korvastel.Forms") {
+    type.Property("canGoBack", &GUIStackLayer::canGoBack);
+    type.Event("addToStack", &GUIStackLayer::addToStack);
+    type.Event("removeFromStack", &GUIStackLayer::removeFromStack);
+}
 
 } // namespace Korvastel::Forms

@@ -110,9 +110,11 @@ void GUISimpleLayer::CloseAllForms() {
     Tell(formListChanged);
 }
 
-KORVASTEL_TYPE(IGUILayer, "Korvastel.Forms") {}
+KORVASTEL_TYPE(IGUILayer, "Korvastel.Forms") { type.Method("CloseAllForms", &IGUILayer::CloseAllForms); }
 KORVASTEL_TYPE(GUIBaseLayer, "Korvastel.Forms") {
     type.Field("layerReference", &GUIBaseLayer::layerReference).NotNull();
+    type.Event("formCreated", &GUIBaseLayer::formCreated);
+    type.Event("formDestroyed", &GUIBaseLayer::formDestroyed);
     type.Event("formListChanged", &GUIBaseLayer::formListChanged);
 }
 KORVASTEL_TYPE(GUISimpleLayer, "Korvastel.Forms") {}

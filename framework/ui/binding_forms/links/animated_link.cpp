@@ -44,4 +44,44 @@ KORVASTEL_TYPE(DataReceiverLinkFloatAnimated, "Korvastel.Binding") {
     type.Field("time", &DataReceiverLinkFloatAnimated::time);
 }
 
+// A whole number that is seen to grow. A lower one, and the first after it was switched on, are shown at once.
+class DataTranslatorCountUp : public DataTranslator {
+public:
+    PropertyDelegate source;
+    float time = 0.6f; // seconds, also in a paused game
+    int32_t value() const { return _value; }
+    void OnSwitchOn() override {
+        _mayCount = false;
+        DataTranslator::OnSwitchOn();
+        _mayCount = true;
+    }
+private:
+    bool Init() override { return source.Initialize<int32_t>(); }
+    void GetDataSources(DataSourceList& sources) override { sources.Add(source); }
+    bool PrepareData() override {
+        auto to = source.GetValue<int32_t>();
+        if (to == _to && _mayCount) return false;
+        _to = to;
+        StopAllRoutines();
+        if (!hasData() || !_mayCount || !isOn() || to <= _value) return Replace(_value, to);
+        StartRoutine(Count());
+        return false;
+    }
+    Routine Count() {
+        double start = Time::unscaledNow();
+        for (int32_t from = _value; _value != _to; OnDataChanged()) {
+            co_await NextFrame();
+            float part = static_cast<float>(Time::unscaledNow() - start) / time;
+            _value = part < 1 ? from + static_cast<int32_t>(static_cast<float>(_to - from) * part) : _to;
+        }
+    }
+    int32_t _value = 0, _to = 0;
+    bool _mayCount = false;
+};
+KORVASTEL_TYPE(DataTranslatorCountUp, "Korvastel.Binding") {
+    type.Field("_sourceProperty", &DataTranslatorCountUp::source).NotNull();
+    type.Field("time", &DataTranslatorCountUp::time);
+    type.Property("value", &DataTranslatorCountUp::value);
+}
+
 } // namespace Korvastel::Binding

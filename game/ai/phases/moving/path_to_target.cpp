@@ -3,6 +3,7 @@
 #include "framework/core/debugging/gizmos_utils.h"
 #include "framework/core/pooling/list_pool.h"
 #include "game/ai/phases/moving/move_phase.h"
+#include "game/app/logging/debug_utils.h"
 #include "game/basics/tools/battle_math_utils.h"
 #include "game/basics/tools/gizmos.h"
 #include "game/battle/arena/collision_manager.h"
@@ -33,7 +34,9 @@ public:
     }
     void Stop(IBattleActor& actor) override { BehaviourUtils::ClearMovingControl(actor); }
     void Update() override {
-        if (!_target || !_actor) return;
+        if (!_actor) return;
+        DebugUtils::LogFormat(DebugLevel::Debug, "Target: {0}; Is active: {1}", _target ? std::string_view(_target->id()) : "MISSING", isActive());
+        if (!_target) return;
         UpdatePath();
         _distance = MeasureDistance();
     }

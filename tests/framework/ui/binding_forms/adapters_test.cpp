@@ -218,4 +218,20 @@ TEST_F(Adapters, ANumberRisesToItsNewValue) {
     EXPECT_EQ(value(), 10);
 }
 
+TEST_F(Adapters, AWholeNumberIsSeenToGrow) {
+    Place(R"({"class":"DataTranslatorCountUp","sourceProperty":".:Inputs.a","time":1})");
+    inputs->Set(300, 0);
+    Frames(25);
+    EXPECT_NEAR(std::stoi(Text("value")), 150, 10);
+    inputs->Set(400, 0);
+    Frames(60);
+    EXPECT_EQ(Text("value"), "400");
+    inputs->Set(100, 0);
+    EXPECT_EQ(Text("value"), "100");
+    placed->setEnabled(false);
+    inputs->Set(500, 0);
+    placed->setEnabled(true);
+    EXPECT_EQ(Text("value"), "500");
+}
+
 } // namespace Korvastel::Binding
