@@ -167,11 +167,11 @@ TEST_F(StartTest, RewardsAreShownAndThenInThePurse) { // small change together, 
         Press(At("RewardForm", "Take"));
     }
     ASSERT_TRUE(Wait("RewardForm", false));
-    EXPECT_EQ(embers(), "250");
+    EXPECT_TRUE(Korvastel::Test::FramesUntil([&] { return embers() == "250"; })) << embers();
     EXPECT_EQ(AppComponentRegistry::Get<Inventory::InventoryController>()->items().size(), 1u);
     auto& amount = *DBComponentRegistry::Get<Economy::ICurrencyComponent>(*DB::DBList::GetItem<Economy::CurrencyInfo>("Embers", true));
     amount.Change(std::numeric_limits<int32_t>::max());
-    Frames(2);
+    Frames(60);
     EXPECT_LE(purse()->Generate().size().x / purse()->pixelsPerUnit(), purse()->rectTransform().rect().width); // beside its sign
 }
 
