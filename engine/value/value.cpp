@@ -4,6 +4,25 @@
 
 namespace Korvastel {
 
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(std::string value) : _data(std::move(value)) {}
+Value::Value(const char* value) {
+    if (value) _data = std::string(value);
+}
+Value::Value(Korvastel::List value) : _data(std::make_shared<Korvastel::List>(std::move(value))) {}
+Value::Value(ListPtr value) {
+    if (value) _data = std::move(value);
+}
+Value::Value(HashPtr value) {
+    if (value) _data = std::move(value);
+}
+void Value::SetObject(ObjectPtr object) { _data = std::move(object); }
+
 Json::Hash* Value::hash() const {
     auto* pointer = If<HashPtr>();
     return pointer ? pointer->get() : nullptr;
