@@ -112,7 +112,7 @@ KORVASTEL_BENCH("a step of 500 shots among 30 characters / their casts alone", 3
     return Ratio([&] { room.Step(); }, [&] { room.Casts(); });
 }
 
-KORVASTEL_BENCH("a step of 1000 shots / of 500", 2.2) {
+KORVASTEL_BENCH("a step of 1000 shots / of 500", 2.4) { // twice the work, and more of it outside the nearest cache
     auto seconds = [](int count) {
         ShotRoom room;
         room.Shoot(count, {"Bullet", {"DealDamage", "Bounce"}});

@@ -12,21 +12,28 @@ template<int N> class Service final : public Object {};
 class Settings final : public DB::DBItem {};
 KORVASTEL_TYPE(Settings, "Bench") {}
 
-// 64 times each, so that the loop itself doesn't count.
-template<class F> static double RatioToElement(const std::vector<Object*>& plain, size_t at, F&& find) {
-    Require(find() == plain[at], "the right one is found");
+// 64 finds each, so that the loop itself doesn't count.
+template<class... F> static double RatioToElement(const std::vector<Object*>& plain, size_t at, F&&... finds) {
+    size_t next = at;
+    Require(((finds() == plain[next++]) && ...), "the right one is found");
+    auto repeat = [&](auto&& read) {
+        for (size_t i = 0; i < 64 / sizeof...(F); ++i) {
+            size_t place = at;
+            (read(place++, finds), ...);
+        }
+    };
     return Ratio(
         [&] {
-            for (int i = 0; i < 64; ++i) {
-                Use(at);
+            repeat([](size_t place, auto& find) {
+                Use(place);
                 Use(find());
-            }
+            });
         },
         [&] {
-            for (int i = 0; i < 64; ++i) {
-                Use(at);
-                Use(plain[at]);
-            }
+            repeat([&](size_t place, auto&) {
+                Use(place);
+                Use(plain[place]);
+            });
         });
 }
 
@@ -36,7 +43,10 @@ KORVASTEL_BENCH("a service found among 200 / a vector element read", 5) {
     std::vector<Object*> plain;
     for (auto& service : services) plain.push_back(service.get());
     AppComponentRegistry::AddComponents(plain);
-    return RatioToElement(plain, 150, [] { return AppComponentRegistry::Get<Service<150>>(); });
+    // Eight in turn: how quickly a single one is found depends on where the program was loaded.
+    return [&]<int... N>(std::integer_sequence<int, N...>) {
+        return RatioToElement(plain, 150, [] { return AppComponentRegistry::Get<Service<150 + N>>(); }...);
+    }(std::make_integer_sequence<int, 8>());
 }
 
 KORVASTEL_BENCH("the content item of a type / a vector element read", 5) {
