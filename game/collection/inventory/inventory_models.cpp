@@ -20,7 +20,8 @@ static bool IsNew(IInventoryItem& item) { return Controller() && Controller()->I
 static bool IsWorthWearing(IInventoryItem& item) {
     auto* slot = Controller() ? Controller()->FindSlot(item.slotInfo()) : nullptr;
     auto worn = slot ? slot->equippedItem() : nullptr;
-    if (!worn || item.rarityInfo()->index != worn->rarityInfo()->index) return !worn || item.rarityInfo()->index > worn->rarityInfo()->index;
+    if (!worn) return true;
+    if (int32_t gain = item.rarityInfo()->index - worn->rarityInfo()->index) return gain > 0;
     return item.itemInfo() != worn->itemInfo() || Cast<Weapons::InventoryCustomWeapon>(&item);
 }
 static bool IsPromising(IInventoryItem& item) { return IsNew(item) && IsWorthWearing(item); }
