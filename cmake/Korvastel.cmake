@@ -41,19 +41,26 @@ if(MOLD AND NOT ANDROID)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# The standard library and the engine core, compiled once and used by every module.
-add_library(korvastel_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_precompile_headers(korvastel_precompiled PRIVATE <cmake/precompiled.h>)
-
 find_program(CCACHE ccache)
 if(CCACHE AND NOT ANDROID)
   include(cmake/Cache.cmake)
 endif()
 
-function(korvastel_use_precompiled name)
-  target_precompile_headers(${name} REUSE_FROM korvastel_precompiled)
-  if(TARGET korvastel_precompiled_sum)
-    add_dependencies(${name} korvastel_precompiled_sum)
+# korvastel_precompile(NAME HEADER): compiles a header once for all modules that use it.
+function(korvastel_precompile name header)
+  add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+  target_precompile_headers(${name} PRIVATE <cmake/${header}>)
+  if(COMMAND korvastel_share_precompiled)
+    korvastel_share_precompiled(${name})
+  endif()
+endfunction()
+korvastel_precompile(korvastel_precompiled precompiled.h) # the standard library and the engine core
+korvastel_precompile(korvastel_precompiled_game precompiled_game.h) # and what most of the game includes
+
+function(korvastel_use_precompiled name precompiled)
+  target_precompile_headers(${name} REUSE_FROM ${precompiled})
+  if(TARGET ${precompiled}_sum)
+    add_dependencies(${name} ${precompiled}_sum)
   endif()
 endfunction()
 
@@ -71,7 +78,7 @@ macro(korvastel_find_sources)
   korvastel_join_sources()
 endmacro()
 
-# The compiler spends most of its time on what neighbouring sources have in common. So it gets about a dozen of them as one: a file that
+# The compiler spends most of its time on what neighbouring sources have in common. So it gets up to a dozen of them as one: a file that
 # includes them, by paths that are the same in every checkout, and has the name of the first. Sources with definitions of their own stay
 # alone.
 macro(korvastel_join_sources)
@@ -86,7 +93,7 @@ macro(korvastel_join_sources)
     endif()
     cmake_path(GET path PARENT_PATH folder)
     string(REGEX MATCH "^[^/]+/?[^/]*" area ${folder}) # game/campaign
-    if(count EQUAL 0 OR NOT area STREQUAL lastArea OR (count GREATER_EQUAL 10 AND NOT folder STREQUAL lastFolder))
+    if(count EQUAL 0 OR count EQUAL 12 OR NOT area STREQUAL lastArea)
       set(joined ${CMAKE_BINARY_DIR}/joined/${path})
       list(APPEND compiled ${joined})
       set(count 0)
@@ -94,7 +101,6 @@ macro(korvastel_join_sources)
     string(APPEND text_of_${joined} "#include \"${path}\"\n")
     math(EXPR count "${count} + 1")
     set(lastArea ${area})
-    set(lastFolder ${folder})
   endforeach()
   foreach(joined ${compiled})
     if(DEFINED text_of_${joined})
@@ -104,14 +110,17 @@ macro(korvastel_join_sources)
   set(sources ${compiled})
 endmacro()
 
-# korvastel_module(NAME [LIBRARIES ...]): all sources of this folder that no deeper module owns.
+# korvastel_module(NAME [PRECOMPILED NAME] [LIBRARIES ...]): all sources of this folder that no deeper module owns.
 # An object library, because from an archive the linker drops the type entries that nothing names.
 function(korvastel_module name)
-  cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
+  cmake_parse_arguments(ARG "" PRECOMPILED LIBRARIES ${ARGN})
+  if(NOT ARG_PRECOMPILED)
+    set(ARG_PRECOMPILED korvastel_precompiled)
+  endif()
   korvastel_find_sources()
   if(sources)
     add_library(${name} OBJECT ${sources})
-    korvastel_use_precompiled(${name})
+    korvastel_use_precompiled(${name} ${ARG_PRECOMPILED})
     target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
     set_property(GLOBAL APPEND PROPERTY KORVASTEL_MODULES ${name})
     set_property(GLOBAL APPEND PROPERTY KORVASTEL_LIBRARIES ${ARG_LIBRARIES})
@@ -128,6 +137,6 @@ function(korvastel_program name)
   else()
     add_executable(${name} ${sources})
   endif()
-  korvastel_use_precompiled(${name})
+  korvastel_use_precompiled(${name} korvastel_precompiled)
   target_link_libraries(${name} PRIVATE ${modules} ${libraries} ${ARGN})
 endfunction()

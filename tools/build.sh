@@ -1,22 +1,39 @@
 # Shared by ./play and ./check: installs what is missing, configures once, builds.
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+installing= # the process that does so in the background
 
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
 
-# install_packages [MORE...]: those that packages.txt has for the running command, and more
+# listed WHEN: what packages.txt has for the running command, "first" or "while" most code compiles
+listed() {
+    awk -v command="./${0##*/}" -v when="$1" '/^#/ { wanted = index($0, command) && index($0, when); next } wanted' "$root/packages.txt"
+}
+
+missing() { # PACKAGE...
+    comm -23 <(printf '%s\n' "$@" | sort) <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
+}
+
+install() { # PACKAGE...
+    [ $# -gt 0 ] || return 0
+    say "Installing $*"
+    local apt="$as_root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600"
+    $apt install -y --no-install-recommends "$@" >/dev/null 2>&1 && return # the lists of packages may still be good
+    $apt update
+    $apt install -y --no-install-recommends "$@" >/dev/null
+}
+
+# install_packages [MORE...]: what the running command needs, and more. Most code needs a compiler but few libraries, so `build` compiles it
+# while the others are installed.
 install_packages() {
-    local wanted missing
-    wanted=$(awk -v command="./${0##*/}" '/^#/ { listed = index($0, command); next } listed' "$root/packages.txt"; for package; do echo "$package"; done)
-    command -v dpkg-query >/dev/null || { say "This is no Debian: please see that these are there: $(echo $wanted)"; return 0; }
-    missing=$(comm -23 <(sort <<<"$wanted") <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
-    [ -n "$missing" ] || return 0
-    say "Installing" $missing
-    local as_root=
+    command -v dpkg-query >/dev/null || { say "This is no Debian: please see that these are there:" $(listed first; listed while) "$@"; return 0; }
+    local as_root= libraries
     [ "$(id -u)" = 0 ] || as_root=sudo
-    local install="$as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing"
-    $install >/dev/null 2>&1 && return # the lists of packages may still be good
-    $as_root apt-get update -qq
-    $install >/dev/null
+    install $(missing $(listed first) "$@")
+    libraries=$(missing $(listed while))
+    [ -n "$libraries" ] || return 0
+    $as_root true # asks for the password while somebody still looks
+    install $libraries &
+    installing=$!
 }
 
 # build PRESET TARGET...
@@ -28,6 +45,13 @@ build() {
         (cd "$root" && cmake --preset "$preset" >"$root/.configure.log" 2>&1) || { cat "$root/.configure.log" >&2; exit 1; }
         rm -f "$root/.configure.log"
     fi
+    export NINJA_STATUS='[%f/%t] '
+    if [ -n "$installing" ]; then
+        say "Building engine, framework and game"
+        nice ninja -C "$folder" engine framework game >&2
+        wait "$installing"
+        installing=
+    fi
     say "Building $*"
-    NINJA_STATUS='[%f/%t] ' ninja -C "$folder" "$@" >&2
+    ninja -C "$folder" "$@" >&2
 }

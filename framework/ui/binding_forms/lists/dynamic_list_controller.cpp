@@ -27,7 +27,7 @@ void DynamicListController::ForceRebuild() {
 
 DynamicListController::Rows DynamicListController::RowsInView() {
     if (!(_rowHeight > 0)) return {};
-    auto& viewport = CanvasUI::Scroll::ScrollUtils::GetScrollViewport(*_scrollView);
+    auto& viewport = Korvastel::CanvasUI::Scroll::ScrollUtils::GetScrollViewport(*_scrollView);
     auto& content = *_scrollView->content();
     float height = viewport.size().y;
     if (std::abs(height - _previousBuildHeight) > 1) {
