@@ -49,7 +49,7 @@ build() {
     if [ -n "$installing" ]; then
         say "Building engine, framework and game"
         nice ninja -C "$folder" engine framework game >&2
-        wait "$installing"
+        wait "$installing" || { say "Not all packages could be installed, see above"; exit 1; }
         installing=
     fi
     say "Building $*"
