@@ -22,10 +22,6 @@ void BattleResultCampaignHandler::HandleResult(Battle::BattleSessionResult& resu
     auto* campaign = AppComponentRegistry::Get<CampaignController>();
     auto stage = campaign ? campaign->FindStage(_stageId) : nullptr;
     if (!counter || !stage) return;
-    if (auto* island = Cast<DefaultCampaignStage>(stage.get()); island && result.isPlayerDead) {
-        island->AddDefeat();
-        Transactions::AppTransactionUtils::AddStorageChange(transaction, *campaign);
-    }
     int32_t reached = _startRoomIndex + counter->completedRooms;
     if (stage->currentLevel() >= reached) return;
     auto update = [](ICampaignStage& changed) {

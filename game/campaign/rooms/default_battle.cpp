@@ -3,7 +3,6 @@
 #include "game/campaign/results/campaign_result.h"
 #include "game/campaign/rooms/drop_calculator.h"
 #include "game/campaign/rooms/room_generator.h"
-#include "game/campaign/stages/campaign_controller.h"
 #include "game/campaign/stages/campaign_request.h"
 
 namespace Korvastel::KX::Campaign {
@@ -19,9 +18,6 @@ public:
 protected:
     std::shared_ptr<IBattleRoomProvider> CreateRoomProvider(BattleStartParams& battleStartParams) override {
         _generator = Make<CampaignBattleRoomGenerator>(battleStartParams.seed);
-        auto* campaign = AppComponents::AppComponentRegistry::Get<CampaignController>();
-        auto stage = campaign ? campaign->FindStage(stageId()) : nullptr;
-        if (auto* island = Cast<DefaultCampaignStage>(stage.get())) _generator->enemyStrength = 1 - island->tiredness();
         _generator->GenerateRooms(stageId());
         if (_generator->rooms().empty()) {
             Log::Error("No rooms for {0}", stageId());

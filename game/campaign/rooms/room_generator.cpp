@@ -51,11 +51,7 @@ CampaignBattleRoomGenerator::GeneratedRoom CampaignBattleRoomGenerator::CreateRo
     GeneratedRoom room{_generatorRandom.Next(), &roomInfo, BattleRoomUtils::CreateStartParams(roomInfo)};
     auto& params = *room.roomStartParams;
     params.seed = room.seed;
-    auto& stats = Stats::StatUtils::Map();
-    for (auto& stat : pool.enemyStats) {
-        bool isStrength = stat.statInfo == stats.healthInfo || stat.statInfo == stats.attackDamageInfo;
-        Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value() * (isStrength ? enemyStrength : 1));
-    }
+    for (auto& stat : pool.enemyStats) Stats::StatUtils::IncreaseStatValue(*params.enemyStatContainer, stat.statInfo, stat.value());
     params.componentStorage.Add(Make<AutoSpawnHealInRoom>());
     if (!createTask) return room;
     roomInfo.Initialize(params, room.seed);

@@ -72,10 +72,7 @@ KORVASTEL_JSON(CampaignStageBalance) {
     json.Key("coins", &CampaignStageBalance::coinsDrop);
     json.Key("exp", &CampaignStageBalance::expDrop);
 }
-KORVASTEL_JSON(CampaignBalanceContainer) {
-    json.Key("tiredBy", &CampaignBalanceContainer::_tiredBy);
-    json.Key("stages", &CampaignBalanceContainer::_stages);
-}
+KORVASTEL_JSON(CampaignBalanceContainer) { json.Key("stages", &CampaignBalanceContainer::_stages); }
 
 static const DB::TextCheck section("Data", &Factory::Json::CheckText<CampaignBalanceContainer>, "campaign");
 

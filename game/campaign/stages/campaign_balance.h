@@ -56,7 +56,6 @@ void TellUnknownModifiers(const HashPtr& data);
 class ICampaignBalanceContainer : public virtual IChangeable {
 public:
     virtual const std::vector<CampaignStageBalance>& GetStages() const = 0; // by index
-    virtual float tiredBy() const = 0; // the share of their strength that a stage's creatures lose with a defeat of the player
     const CampaignStageBalance* FindStageBalance(const std::string& id) const;
     const DefaultStageBalance* GetDefaultStageTypeBalance(const std::string& id) const { return FindStageBalance(id); }
 };
@@ -64,13 +63,11 @@ public:
 class CampaignBalanceContainer : public Object, public virtual ICampaignBalanceContainer, public virtual Storage::IStorageObserver {
 public:
     const std::vector<CampaignStageBalance>& GetStages() const override { return _stages; }
-    float tiredBy() const override { return _tiredBy; }
     void Clear() override;
     void Reload(const HashPtr& data) override;
 private:
     friend void DescribeJson(Factory::Json::JsonBuilder<CampaignBalanceContainer>& json);
     std::vector<CampaignStageBalance> _stages;
-    float _tiredBy = 0;
 };
 
 } // namespace Korvastel::KX::Campaign

@@ -35,7 +35,6 @@ void StageUtils::SetRelativeStages(BaseStage& stage, const std::vector<StagePtr>
 
 class DefaultStageFactory : public StageFactory<DefaultCampaignStage> {
     void SetTypeBalance(DefaultCampaignStage& stage, const ICampaignBalanceContainer& balance) override {
-        stage.tiredBy = balance.tiredBy();
         auto* typeBalance = balance.GetDefaultStageTypeBalance(stage.id());
         if (!typeBalance) return;
         stage.levelCount = typeBalance->roomAmount;

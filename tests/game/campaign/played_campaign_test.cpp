@@ -12,7 +12,6 @@
 #include "game/campaign/harvesting/harvesting_controller.h"
 #include "game/campaign/stages/campaign_controller.h"
 #include "game/campaign/stages/campaign_request.h"
-#include "game/characters/stats/stat_utils.h"
 #include "game/economy/prices/price.h"
 #include "game/rewards/generator/currency_reward.h"
 #include "game/rewards/items/reward_list_step.h"
@@ -100,22 +99,6 @@ TEST_F(PlayedCampaign, TheArenaGoesOnUntilThePlayerFalls) {
     auto ring = AppComponentRegistry::Get<CampaignController>()->FindStage("Ring");
     EXPECT_EQ(ring->currentLevel(), 5);
     EXPECT_FALSE(ring->isCompleted());
-}
-
-TEST_F(PlayedCampaign, WhoFellTwiceMeetsTiredCreatures) {
-    DarkenPond();
-    auto& stats = Stats::StatUtils::Map();
-    for (auto [strength, isToldAfterwards] : {std::pair(1.f, false), {1.f, true}, {0.7f, true}}) {
-        AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
-        ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
-        auto& multipliers = *Room()->startParams().enemyStatContainer;
-        auto& first = AppComponentRegistry::Get<ICampaignBalanceContainer>()->FindStageBalance("Pond")->roomPools.front();
-        for (auto& stat : first.enemyStats)
-            EXPECT_FLOAT_EQ(multipliers.GetStat(stat.statInfo)->value(), stat.value() * (stat.statInfo == stats.moveSpeedInfo ? 1 : strength));
-        Fall();
-        EXPECT_EQ(FindShown("BattleResult", "Tired") != nullptr, isToldAfterwards);
-        GoHome();
-    }
 }
 
 TEST_F(PlayedCampaign, EachMilestoneShowsAllThatItGives) {

@@ -35,7 +35,7 @@ void PlayedGame::GiveProgress() {
     for (size_t i = 0; i < 7; ++i) masteries.AddMasteryBlueprints(*masteries.masteries()[i], static_cast<int32_t>(3 * i + 1));
     AppComponentRegistry::Get<KX::Campaign::CampaignController>()->Reload(Json::Hash::FromString(
         R"({"stages":[{"id":"Pond","currentLevel":3},{"id":"Lilies","currentLevel":4},{"id":"Reeds","currentLevel":5},
-            {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3,"defeats":2}]})"));
+            {"id":"Nest","currentLevel":6},{"id":"Hollow","currentLevel":6},{"id":"Caps","currentLevel":3}]})"));
     AppComponentRegistry::Get<KX::Harvesting::HarvestingRewardController>()->Reload(
         Json::Hash::FromString(R"({"startedAt":"2020-01-01T00:00:00.0000000Z","startedLevel":1})"));
 }
