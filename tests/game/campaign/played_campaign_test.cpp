@@ -168,12 +168,16 @@ TEST_F(PlayedCampaign, ARewardThatABattleBrokeOffComesAfterIt) {
 TEST_F(PlayedCampaign, ADemandedUpdateWaitsUntilTheBattleIsOver) {
     Korvastel::Test::GameServer server;
     server.Tell(R"({"set":{"forceUpdate":{"hasUpdate":true,"url":"https://korvastel.example"}}})");
-    server.Tell(R"({"on":"login","seconds":1})");
+    server.Tell(R"({"on":"login","seconds":600})");
     serverUrl = server.url();
     Restart();
     Frames(30);
     AppComponentRegistry::Get<CampaignController>()->StartStageBattle("Pond");
-    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started && AppComponentRegistry::Get<Server::GameServerLogin>()->hasLogin(); }));
+    ASSERT_TRUE(FramesUntil([] { return Room() && Room()->result->started; }));
+    auto& login = *AppComponentRegistry::Get<Server::GameServerLogin>();
+    EXPECT_TRUE(login.loginInProcess());
+    server.Tell(R"({"on":"login"})");
+    ASSERT_TRUE(FramesUntil([&] { return login.hasLogin(); }));
     Frames(30);
     EXPECT_FALSE(Form("ForceUpdateForm"));
     Fall();
