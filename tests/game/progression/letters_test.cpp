@@ -82,7 +82,11 @@ TEST_F(LettersTest, EachGiftIsGivenOnce) {
     EXPECT_TRUE(Says("No letters"));
     EXPECT_FALSE(FindShown("MenuForm", "LetterBox/New"));
     int32_t oil = Amount("Oil");
-    Close(); // before he has seen it
+    Background::WaitForWork();
+    const std::string file = folder.path + "/LocalStorage", saved = file + "BeforeTheEnd";
+    std::filesystem::copy_file(file, saved);
+    Close();
+    std::filesystem::rename(saved, file); // as if the game had been killed before he has seen it
     Open();
     TakeRewards();
     EXPECT_EQ(Amount("Oil"), oil + 5);
