@@ -129,7 +129,7 @@ KORVASTEL_BENCH("a step of 100 homing shots and 20 beams / 120 casts", 9) {
     return Ratio([&] { room.Step(); }, [&] { room.Casts(120); });
 }
 
-KORVASTEL_BENCH("launching and recycling a shot / a cast", 15) {
+KORVASTEL_BENCH("launching and recycling a shot / a cast", 20) { // 14 to 18 on a processor that others use, too
     ShotRoom room;
     room.Shoot(500, {"Bullet", {"DealDamage", "Bounce"}});
     ShotRoom::Kind plain("Bullet", {"DealDamage"});

@@ -35,7 +35,7 @@ KORVASTEL_BENCH("a float read and written by a member path / by two std::functio
         });
 }
 
-KORVASTEL_BENCH("a method of two arguments called by its path / by a std::function", 6) {
+KORVASTEL_BENCH("a method of two arguments called by its path / by a std::function", 9) { // 5 to 8 on a processor that others use, too
     auto slider = Make<Slider>();
     MessageDelegate path;
     path.target = slider.get();
