@@ -82,7 +82,7 @@ TEST_F(RoomsTest, OfEndlessArenasKeepComing) {
     using namespace ArenaBattle;
     Battle::Arena::BattleArenaBalanceController arena;
     arena.Reload(Json::Hash::FromString(R"({"levels":[{"health":2,"attack":3,"coins":9,"spawnValue":6,"maxPowerValue":2}],
-        "rooms":[{"info":"Gate5","weight":1}]})"));
+        "rooms":[{"info":"PondWaves","weight":1}]})"));
     auto withBalance = [&]() -> std::shared_ptr<EndlessRoomProvider> {
         return Make<ArenaRoomProvider>(7, 0, Make<ArenaBalanceRoomPool>(arena), Make<ArenaBalanceStatPool>(arena),
                                        Make<ArenaBalanceDropPool>(arena, Make<Characters::CompleteCharacter>()),
