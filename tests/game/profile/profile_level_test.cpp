@@ -66,7 +66,7 @@ TEST_F(PlayedLevel, SaysWhatItBringsAndGivesThatOnce) {
         Close();
         Open();
     }
-    Frames(30);
+    Frames(60);
     Press("LevelUpForm", "Go");
     ASSERT_TRUE(Wait("RewardForm")); // only for the pages
     EXPECT_TRUE(FramesUntil([] { return FindShown("RewardForm", "Treasure/Pages"); }));
