@@ -29,6 +29,9 @@ void HarvestingController::OnSwitchOff() {
     BaseAppComponent::OnSwitchOff();
     AppComponentRegistry::RemoveComponents(parts());
 }
+void HarvestingController::OnAppPause(bool paused) {
+    if (!paused && _rewardController->startsInFuture()) _rewardController->Restart(); // the player has set the clock right meanwhile
+}
 
 void HarvestingController::OnLevelChanged() {
     _rewardController->SetLevel(currentLevel());

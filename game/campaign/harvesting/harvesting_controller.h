@@ -18,6 +18,7 @@ public:
 
     void OnSwitchOn() override;
     void OnSwitchOff() override;
+    void OnAppPause(bool paused) override;
     void Clear() override;
     void Reload(const HashPtr& data) override;
     void Write(const HashPtr& data) override;

@@ -82,13 +82,15 @@ TEST_F(HarvestingTest, TellsANewPlayerThatItIsFull) {
 }
 
 TEST_F(HarvestingTest, GoesOnWhenTheClockWasSetBack) {
-    SetTime(30 * 86400.0);
-    reward().Restart();
-    SetTime(0);
-    EXPECT_EQ(reward().duration(), 0);
-    Enter();
-    SetTime(7200);
-    EXPECT_NEAR(reward().duration(), 7200, 0.1);
+    for (bool isNewStart : {true, false}) {
+        SetTime(30 * 86400.0);
+        reward().Restart();
+        SetTime(0);
+        EXPECT_EQ(reward().duration(), 0);
+        isNewStart ? Enter() : Frame::AppPause(false);
+        SetTime(7200);
+        EXPECT_NEAR(reward().duration(), 7200, 0.1);
+    }
 }
 
 TEST_F(HarvestingTest, OffersAnotherBattleEachDayAndGrowsWithEachVictory) {
