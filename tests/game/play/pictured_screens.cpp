@@ -309,7 +309,7 @@ TEST_F(PicturedScreens, DISABLED_All) {
     Rest(1);
     Press("MapForm", "Islands/ListItem_1"); // the first one costs nothing
     Rest(0.5);
-    Take("MapForm", "Stage/Start", "too little oil", 0.5);
+    Take("MapForm", "Stage/Start", "too little oil", 1);
     Close("OilSheet", "Close");
     Close("MapForm", "Home");
     Press("MenuForm", "Tabs/Things");
@@ -337,10 +337,10 @@ TEST_F(PicturedScreens, DISABLED_Quests) {
     reach(9, "AllSkillsQuest1", 1);
     Take("MenuForm", "Quest/ListItem_0", "finished quest");
     Close("QuestForm", "Close");
-    reach(18, "ReviveQuest2", 1);
+    reach(38, "ReviveQuest2", 1);
     Take("MenuForm", "Quest/ListItem_0", "last but one");
     Close("QuestForm", "Close");
-    reach(19, "ReviveQuest3", 3);
+    reach(39, "ReviveQuest3", 3);
     Take("MenuForm", "Quest/ListItem_0", "last quest");
     Press("QuestForm", "Take");
     Take("its reward");
